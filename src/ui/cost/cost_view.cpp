@@ -26,16 +26,14 @@ float CountLetters(std::string_view text) {  // in widths of a Chinese one
 }
 }  // namespace
 
-CostView::CostView(Panel* page, const NodeName& place, bool centered)
-    : page_(page), place_(page->Ph(place)), centered_(centered) {}
+CostView::CostView(Panel* page, const NodeName& place) : page_(page), place_(page->Ph(place)) {}
 
 void CostView::SetData(const Cost& price) {
   while (cells_.size() < price.parts.size()) {
     cells_.push_back(New<BaseCell>());
     place_.parent.Add(cells_.back()->GetView(), 99);
   }
-  const float step = ItemCell::SIZE + kCostGap, width = step * float(price.parts.size()) - kCostGap;
-  const float left = centered_ ? place_.x - width / 2 : place_.x - place_.w / 2;
+  const float step = ItemCell::SIZE + kCostGap, left = place_.x - place_.w / 2;
   const bool is_told = price.parts.size() == 1 && page_->Has("richCost");  // in richCost, not on the cell
   for (size_t i = 0; i < cells_.size(); ++i) {
     cells_[i]->SetVisible(i < price.parts.size());
@@ -50,14 +48,20 @@ void CostView::SetData(const Cost& price) {
   }
   if (!page_->Has("richCost")) return;
   const Node words = page_->N("richCost");
-  if (place_.w > ItemCell::SIZE)  // room for several cells: the words stand beside the last one
-    for (const char* beside : {"richCost", "richWay"})
-      if (page_->Has(beside))
-        page_->N(beside).SetPosition(left + std::max(width + 12, 0.f), page_->N(beside).GetPosition().y);
+  MoveWords(step * float(std::max<size_t>(price.parts.size(), 1)) - kCostGap - place_.w);
   if (is_told)
     SetText(words, price.parts[0]);
   else
     words.ParseRichText(price.IsEnough() || price.parts.empty() ? "" : L("Equip.Lack", {price.GetMissing()}));
+}
+
+// They stand beside the last cell, `by` further right than in the layout, and end where they do there.
+void CostView::MoveWords(float by) {
+  const float more = by - std::exchange(moved_, by);
+  for (const char* name : {"richCost", "richWay"})
+    if (page_->Has(name)) page_->N(name).SetPosition(page_->N(name).GetPosition() + Point{more, 0});
+  const Node words = page_->N("richCost");
+  words.SetContentWH(words.GetContentSize().width - more, words.GetContentSize().height);
 }
 
 // The name in the colour of its quality, as large as possible, and the count.

@@ -6,13 +6,14 @@
 
 class CostView : public Object {
  public:
-  CostView(Panel* page, const NodeName& place, bool centered = false);
+  CostView(Panel* page, const NodeName& place);
   void SetData(const Cost& price);
 
  private:
+  void MoveWords(float by);
   static void SetText(const Node& words, const Cost::Part& part);
   Panel* page_;
   Placeholder place_;
-  bool centered_;
+  float moved_ = 0;  // the words
   std::vector<Own<BaseCell>> cells_;
 };
