@@ -96,9 +96,9 @@ TEST_F(TotemTest, MeltsOnlySpareTotemsAboveTheFirstGrade) {
 }
 
 TEST_F(TotemTest, ItsLastAttributesAreSupreme) {
-  const ItemCfg& cfg = *ItemData::GetItemConfig(ItemOf(5, 2));
+  const ItemCfgPtr& cfg = ItemData::GetItemConfig(ItemOf(5, 2));
   const Value supreme = TotemCC::GetSupremeAttrCfg(cfg), plain = TotemCC::GetEquipAttrCfg1(cfg);
-  EXPECT_EQ(std::tuple(supreme.Count(), plain.Count()), std::tuple(3u, cfg.staitcAttrs.Count() - 3));
+  EXPECT_EQ(std::tuple(supreme.Count(), plain.Count()), std::tuple(3u, cfg->staitcAttrs.Count() - 3));
   EXPECT_EQ(supreme[3]["type"].Int(), 45);
 }
 

@@ -3,11 +3,12 @@
 #include "game/totem/totem_cc.h"
 #include "ui/equip/tip_section.h"
 
-static const TipBase base{ItemKinds::GetIsTotem,
-                          [](const TipItem& tip) { return TotemCC::GetEquipAttrCfg1(*tip.cfg); }};
+static const TipBase base{ItemKinds::GetIsTotem, [](const TipItem& tip) {
+                            return TotemCC::GetEquipAttrCfg1(tip.cfg, tip.GetJob());
+                          }};
 static const TipSection supreme{
     2, ItemKinds::GetIsTotem, [](TipText& tip) {
-      tip.Title(L("Totem.Supreme")).Attrs(TotemCC::GetSupremeAttrCfg(*tip.cfg), COLORSTR::RED);
+      tip.Title(L("Totem.Supreme")).Attrs(TotemCC::GetSupremeAttrCfg(tip.cfg, tip.GetJob()), COLORSTR::RED);
     }};
 
 // Below the suit: the percentage by which it strengthens its four totems.

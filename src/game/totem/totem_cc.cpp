@@ -134,11 +134,13 @@ std::vector<Upgrade> TotemCC::GetNext(int pos) const {
 
 Value TotemCC::GetResolveCfg(const ItemCfg& cfg) { return GetTotemYield(cfg.stype, cfg.suitId); }
 
-Value TotemCC::GetSupremeAttrCfg(const ItemCfg& cfg) {
-  return Part(cfg.staitcAttrs, CountPlain(cfg.staitcAttrs), cfg.staitcAttrs.Count());
+Value TotemCC::GetSupremeAttrCfg(const ItemCfgPtr& cfg, int job) {
+  const Value attrs = ItemData::GetStaitcAttrs(cfg, job);
+  return Part(attrs, CountPlain(attrs), attrs.Count());
 }
-Value TotemCC::GetEquipAttrCfg1(const ItemCfg& cfg) {
-  return Part(cfg.staitcAttrs, 0, CountPlain(cfg.staitcAttrs));
+Value TotemCC::GetEquipAttrCfg1(const ItemCfgPtr& cfg, int job) {
+  const Value attrs = ItemData::GetStaitcAttrs(cfg, job);
+  return Part(attrs, 0, CountPlain(attrs));
 }
 
 PROVIDE(Totem::GetListData, TotemCC::GetListData);

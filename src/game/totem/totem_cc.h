@@ -23,8 +23,8 @@ class TotemCC : public BaseProtocol {
   int GetLevelByPos(int pos, bool other) const;
 
   static Value GetResolveCfg(const ItemCfg& cfg);  // yield of melting; nil for the first grade
-  static Value GetSupremeAttrCfg(const ItemCfg& cfg);
-  static Value GetEquipAttrCfg1(const ItemCfg& cfg);  // the other attributes
+  static Value GetSupremeAttrCfg(const ItemCfgPtr& cfg, int job = 0);
+  static Value GetEquipAttrCfg1(const ItemCfgPtr& cfg, int job = 0);  // the other attributes
 
  private:
   void RegisterAllProtocols() override;
