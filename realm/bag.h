@@ -4,6 +4,7 @@
 //   if (!Pay(player, row["consume"])) return;               // takes all of it, or nothing
 //   ItemPtr piece = TakeOut(player, series);                // PutIn gives it back
 #pragma once
+#include "core/item_attrs.h"
 #include "core/list.h"
 #include "net/common_reader.h"
 #include "net/item_type.h"

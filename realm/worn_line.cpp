@@ -28,7 +28,7 @@ void WornLine::Tell(Player& player) const {
   for (int place = 1; place <= places; ++place) {
     const ItemPtr piece = Get(player).At(place);
     all.Push(piece ? WornPiece{piece->item_id, UChar(piece->fuseLv)} : WornPiece());
-    if (piece) AddAttrs(sum, attrs ? attrs(piece) : ItemRow(int(piece->item_id))["staitcAttrs"]);
+    if (piece) AddAttrs(sum, attrs ? attrs(piece) : GetItemAttrs(ItemRow(int(piece->item_id))));
   }
   if (more) more(player, sum);
   player.Send(told, all);

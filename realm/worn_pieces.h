@@ -51,7 +51,7 @@ struct WornLines : WornPieces<std::pair<int, int>> {
   }
   // Adds the attributes of the pieces and, by stage, of complete lines: {equipSuit, GodEquipSuit}.
   void AddGains(Value& attrs, const Value& cfg) const {
-    for (const auto& [place, item] : *this) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+    for (const auto& [place, item] : *this) AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
     AddAttrs(attrs, cfg["equipSuit"][GetStage(1)]["props"]);
     AddAttrs(attrs, cfg["GodEquipSuit"][GetStage(2)]["props"]);
   }

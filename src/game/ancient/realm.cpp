@@ -14,7 +14,7 @@ bool Takes(int slot, int type) { return slot < AncientParts::kSlots && AncientCm
 void AddOfSlot(Player& player, int slot, int grade, Value& attrs) {
   const Value cfg = AncientParts::GetAncientCfg(slot), skill = cfg["skilLev"][grade];
   if (const ItemPtr usual = WornIn(player, slot)) {
-    const Value added = ItemRow(usual->item_id)["staitcAttrs"].Copy();
+    const Value added = GetItemAttrs(ItemRow(usual->item_id)).Copy();
     for (Value attr : added)
       attr.Set("value", std::ceil(attr["value"].Num() * cfg["allLev"][grade]["nAddPropRate"].Num()));
     AddAttrs(attrs, added);
@@ -30,7 +30,7 @@ void TellGains(Player& player) {
   skills.clear();
   for (const auto& [slot, item] : items) {
     if (!item) continue;
-    AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+    AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
     AddOfSlot(player, slot, StageOf(item), attrs);
   }
   auto grade = [&items](int slot) { return items.contains(slot) ? StageOf(items.at(slot)) : 0; };

@@ -27,7 +27,7 @@ void TellGains(Player& player) {
         if (!entry["npos"]) {
           AddAttrs(attrs, Value::List({entry}));
         } else if (const ItemPtr other = GetPiece(player, line, int(entry["npos"].Int()))) {
-          Value share = ItemRow(int(other->item_id))["staitcAttrs"].Copy();
+          Value share = GetItemAttrs(ItemRow(int(other->item_id))).Copy();
           for (Value attr : share) attr.Set("value", attr["value"].Num() * entry["value"].Num() / 10000);
           AddAttrs(attrs, share);
         }

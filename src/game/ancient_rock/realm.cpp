@@ -18,8 +18,7 @@ void TellGains(Player& player) {
     for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
       const auto found = worn.find(RockHole{piece, pos}.GetSlot());
       const Value row = found == worn.end() ? Value() : ItemRow(found->second);
-      const Value special = Cfg("SpeItemAttr")[row["SpePropId"].Int()];
-      if (row) AddAttrs(attrs, special ? special["props"] : row["staitcAttrs"]);
+      AddAttrs(attrs, GetItemAttrs(row));
       lowest = std::min(lowest, row["stype"].Int());
     }
     const Value suit = GetReached(GetCfg()["suitLists"], lowest);

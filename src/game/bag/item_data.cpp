@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "core/format.h"
 #include "core/global_func.h"
+#include "core/item_attrs.h"
 #include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
@@ -64,7 +65,7 @@ ItemCfg::ItemCfg(const Value& row) {
   openUi = row["openUi"].Str();
   if (openUi.empty() && ItemKinds::GetIsDressPart(type))
     openUi = stype == 2 ? "Dress#Fashion" : "Dress#Weapon";
-  staitcAttrs = row["staitcAttrs"];
+  staitcAttrs = GetItemAttrs(row);
   extendAttrs = row["extendAttrs"];
   flags = row["flags"];
   for (const Value& cond : row["conds"]) conds.push_back({int(cond["cond"].Int()), int(cond["value"].Int())});
@@ -233,13 +234,8 @@ int ItemData::GetZhuLongEffect(int level) {
 
 // --- attributes ---
 
-Value ItemData::GetBasePlusAttrs(const ItemCfgPtr& cfg) {
-  return cfg->basePlus ? MulAtt(GetBaseAttrs(cfg->staitcAttrs), cfg->basePlus / 100.0) : Value::NewTable();
-}
-
 Value ItemData::GetStaitcAttrs(const ItemCfgPtr& cfg, int job) {
-  if (cfg->SpePropId) return Cfg("SpeItemAttr")[cfg->SpePropId]["props"];
-  return AddAttr(cfg->staitcAttrs, GetBasePlusAttrs(cfg), JobOr(job));
+  return cfg->SpePropId ? cfg->staitcAttrs : AddAttr(cfg->staitcAttrs, Value(), JobOr(job));
 }
 
 // Cached by item and profession, as the bag compares all its items with the worn ones.

@@ -44,8 +44,7 @@ class ItemData : public Object, public ItemKinds {
   static int GetZhuLongEffect(int level);  // animation around the icon, by level of dragon casting
 
   // --- attributes: lists of {type, value} ---
-  static Value GetStaitcAttrs(const ItemCfgPtr& cfg, int job = 0);
-  static Value GetBasePlusAttrs(const ItemCfgPtr& cfg);
+  static Value GetStaitcAttrs(const ItemCfgPtr& cfg, int job = 0);  // what counts for a profession
   // `no_extra`: without attributes that only this one item has.
   static int64_t GetItemScore(const ItemCfgPtr& cfg, const ItemPtr& item = nullptr, bool no_extra = false,
                               int job = 0);

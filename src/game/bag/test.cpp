@@ -180,12 +180,6 @@ struct Attributes {
           if (attr["job"].Int(job) == job) sum.Push(attr);
       return sum;
     });
-    g.Stub(GetBaseAttrs, [](const Value& attrs) { return attrs; });
-    g.Stub(MulAtt, [](const Value& attrs, double factor) {
-      Value list = attrs.Copy();
-      for (const Value& attr : list) Value(attr).Set("value", std::floor(attr["value"].Num() * factor));
-      return list;
-    });
     g.Stub(GetAttrSetScore, [this](const Value& attrs, int) {
       ++counted;
       int64_t sum = 0;

@@ -45,7 +45,8 @@ struct ItemCfg {
   Value flags;                 // names that are true: flags["denyDestroy"]
 
   // --- attributes: {type, value, job} ---
-  Value staitcAttrs, extendAttrs;
+  Value staitcAttrs;  // with basePlus, or those of SpePropId
+  Value extendAttrs;
   int basePlus = 0;   // percent of the base attributes more
   int SpePropId = 0;  // a row of SpeItemAttr, in place of them
   int fusionid = 0;

@@ -27,8 +27,7 @@ void TellGains(Player& player) {
     for (const auto& [place, item] : all.worn) {
       if (place.first != id) continue;
       worn.push_back(int(item->item_id));
-      const Value row = ItemRow(int(item->item_id)), special = Cfg("SpeItemAttr")[row["SpePropId"].Int()];
-      AddAttrs(attrs, special ? special["props"] : row["staitcAttrs"]);
+      AddAttrs(attrs, GetItemAttrs(ItemRow(int(item->item_id))));
     }
     AddAttrs(attrs, GetSuitAttr(worn));
   }

@@ -33,7 +33,7 @@ void AddMarks(Player& player, Value& attrs) {
         AddAttrs(attrs, Value::List({attr}));
     const int level = player.Get<Beasts>().all[size_t(item->destiny)].level;
     const double rate = BeastCfg(item->destiny)["allLev"][level]["addRate"].Num();
-    const Value added = ItemRow(item->item_id)["staitcAttrs"].Copy();
+    const Value added = GetItemAttrs(ItemRow(item->item_id)).Copy();
     for (Value attr : added) attr.Set("value", Destiny::GetMarked(attr["value"].Num(), rate));
     AddAttrs(attrs, added);
   }

@@ -23,7 +23,7 @@ int StageAt(Player& player, int pos) { return StageOf(player.Get<Epics>().worn.A
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [pos, item] : player.Get<Epics>().worn)
-    AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+    AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
   const Value cfg = EpicCfg("BloodEquipCfg");
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Epic"];
   skills.clear();

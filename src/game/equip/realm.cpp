@@ -45,7 +45,7 @@ void TellLooks(Player& player) {
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : player.Get<Worn>().items)
-    AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+    AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
   AddPairs(player.Get<Worn>().items, attrs);
   SetLineAttrs(player, "Equip", attrs);
   OnWear::Tell(player);
@@ -89,7 +89,7 @@ void Dress(Player& player) {
   if (HasOpened(player, "Destiny"))
     for (const auto& [place, item] : worn) {
       const bool has_life =
-          ItemRow(item->item_id)["staitcAttrs"][1]["type"].Int() == GAME_ATTRIBUTE_TYPE::MAX_HP_ADD;
+          GetItemAttrs(ItemRow(item->item_id))[1]["type"].Int() == GAME_ATTRIBUTE_TYPE::MAX_HP_ADD;
       item->destiny = kBeast;
       item->destiny_att1 = has_life ? 1 : 3;
       item->destiny_att2 = item->destiny_att1 + 1;

@@ -17,7 +17,7 @@ void TellOne(Player& player, int pos) {
   const auto& worn = player.Get<Books>().worn;
   player.Send(EsotericaCmd::kOne, Describe(pos, worn.At(pos)));
   Value attrs = Value::NewTable();
-  for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"]);
+  for (const auto& [place, item] : worn) AddAttrs(attrs, GetItemAttrs(ItemRow(int(item->item_id))));
   SetLineAttrs(player, "Esoterica", attrs);
 }
 

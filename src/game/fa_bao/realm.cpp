@@ -35,7 +35,7 @@ void TellGains(Player& player) {
     if (counts["needLev"].Int() >= FaBaoCmd::kSkillFrom)
       skills.push_back({.rate = counts["showRate"].Num(), .percent = 50});
   }
-  for (const auto& [place, item] : mine.worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+  for (const auto& [place, item] : mine.worn) AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
   SetLineAttrs(player, "FaBao", attrs);
 }
 

@@ -88,7 +88,7 @@ void TellShip(Player& player) {
     const auto worn = mine.worn.find(slot);
     const Value row = worn == mine.worn.end() ? Value() : ItemRow(worn->second);
     lowest = std::min(lowest, int(row["stype"].Int()));
-    if (row) AddAttrs(sum, row["staitcAttrs"]);
+    if (row) AddAttrs(sum, GetItemAttrs(row));
   }
   if (lowest > 0) AddAttrs(sum, Cfg("SwornConfig")["EquilSuit"][lowest]["props"]);
   SetLineAttrs(player, "Friendship", sum);

@@ -10,7 +10,7 @@ void TellGains(Player& player) {
   double pierces = 0;
   for (const auto& [place, item] : player.Get<Worn>().items) {
     const Value row = ItemRow(item->item_id);
-    Value attrs = row["staitcAttrs"].Copy();
+    Value attrs = GetItemAttrs(row).Copy();
     const int64_t rate = Cfg("EquipFusionCfg")["starAddEate"][int(item->fuseLv)].Int();
     for (Value attr : attrs) attr.Set("value", attr["value"].Int() * rate / 100);
     AddAttrs(fused, attrs);

@@ -35,7 +35,7 @@ void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [place, grain] : player.Get<Inlaid>().grains) {
     const int layer = place.first;
-    AddAttrs(attrs, ItemRow(grain->item_id)["staitcAttrs"]);
+    AddAttrs(attrs, GetItemAttrs(ItemRow(grain->item_id)));
     AddAttrs(attrs, LevelOf(grain, grain->fuseLv)["props"]);
     for (const auto& star : grain->attr) {
       const Value kind = cfg["zhiZunAttrPool"][star.index];

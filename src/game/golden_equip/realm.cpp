@@ -34,13 +34,13 @@ void TellGoldenGains(Player& player) {
   const Value cfg = Cfg("GoldenEquipSystemCfg");
   Value attrs = Value::NewTable();
   for (const auto& [slot, item_id] : golden.worn) {
-    AddAttrs(attrs, ItemRow(item_id)["staitcAttrs"]);
+    AddAttrs(attrs, GetItemAttrs(ItemRow(item_id)));
     AddAttrs(attrs, Levels("GoldEquipStrongAttrs/EquipSlot%dStrongAttrsCfg", slot)[golden.levels[slot]]);
   }
   for (const auto& [piece, stones] : golden.souls) {  // they count while their piece is worn
     const auto& [type, slot] = piece;
     if (type == OfSamsara ? !IsSamsaraWorn(player, slot) : !golden.worn.contains(slot)) continue;
-    for (int item_id : stones) AddAttrs(attrs, ItemRow(item_id)["staitcAttrs"]);
+    for (int item_id : stones) AddAttrs(attrs, GetItemAttrs(ItemRow(item_id)));
   }
   auto add_suit = [&](const Value& slots, const Value& rows) {
     int lowest = 99;

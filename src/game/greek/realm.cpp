@@ -23,7 +23,7 @@ int GradeOf(const ItemPtr& item) {
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [pos, chars] : player.Get<Book>().chars) {
-    for (int item_id : chars) AddAttrs(attrs, ItemRow(item_id)["staitcAttrs"]);
+    for (int item_id : chars) AddAttrs(attrs, GetItemAttrs(ItemRow(item_id)));
     for (const Value& grade : Cfg("TianShuCfg")["allGrade"])
       for (const Value& word : grade["wordList"]) {
         bool whole = true;

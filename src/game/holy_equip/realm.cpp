@@ -65,7 +65,7 @@ void TellMine(Player& player) {
     for (const auto& [place, item] : mine.worn) {
       if (place.first != line) continue;
       const Value row = ItemRow(int(item->item_id));
-      AddAttrs(attrs, row["staitcAttrs"]);
+      AddAttrs(attrs, GetItemAttrs(row));
       for (int id : item->holyTigerAttr)
         AddAttrs(attrs, Value::List({Cfg("HolyEquipCfg")["tiger"]["attrs"][id]}));
       lowest = std::min(lowest, int(row["stype"].Int()));

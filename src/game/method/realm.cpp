@@ -18,7 +18,7 @@ WornLine Describe(Line line, const char* name, const WornNews& told) {
           .stage = &GetStage,
           .attrs =
               [line](const ItemPtr& piece) {
-                Value attrs = ItemRow(int(piece->item_id))["staitcAttrs"].Copy();
+                Value attrs = GetItemAttrs(ItemRow(int(piece->item_id))).Copy();
                 AddAttrs(attrs, GetRaised(line, piece->fuseLv)["props"]);
                 return attrs;
               },

@@ -13,7 +13,7 @@ struct Blessed {
 void TellGains(Player& player) {
   const auto& worn = player.Get<Blessed>().worn;
   Value attrs = Value::NewTable();
-  for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+  for (const auto& [place, item] : worn) AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
   if (worn.size() == kPlaces) AddAttrs(attrs, Cfg("PrayerSuitConfig")["props"]);
   SetLineAttrs(player, "PrayEquip", attrs);
   const bool is_whole = worn.size() == kPlaces;

@@ -46,7 +46,7 @@ void TellGains(Player& player) {
   };
   auto& worn = player.Get<Rings>().worn;
   for (const auto& [slot, item] : worn)
-    if (item) AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(item->item_id)["SpePropId"].Int()]["props"]);
+    if (item) AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
   add_suit(1, StageOf(worn[1]), StageOf(worn[2]));
   auto stage = [&](int ring) { return GlobalFunc::GetStageStar(GetLevel(player, ring), true).stage; };
   constexpr int kDominate = Rings::kLevelled - 1;  // adds to the attributes of the others

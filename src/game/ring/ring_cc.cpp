@@ -71,10 +71,6 @@ void RingCC::Init() {
       EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
                         .slots = [](const ItemCfg& cfg) { return std::vector{GetItemSlot(cfg.type)}; },
                         .worn = [this](int place) { return worn_[size_t(place)]; },
-                        .attrs =
-                            [](const ItemPtr& item) {
-                              return ItemData::GetStaitcAttrs(ItemData::GetItemConfig(item->item_id));
-                            },
                         .wear = ON(SendDress),
                         .name = name,
                         .suits = {GetSuit(NormalSuit)},

@@ -52,7 +52,6 @@ inline Port<void(const std::string& item_series)> Open{"RoleRename.Open"};  // w
 namespace CommonDataManagerApi {
 inline Port<Value(const Value& a, const Value& b, int job)> AddAttr{"CommonDataManager.AddAttr"};
 inline Port<Value(const Value& attrs, double factor)> MulAtt{"CommonDataManager.MulAtt"};  // rounded down
-inline Port<Value(const Value& attrs)> GetBaseAttrs{"CommonDataManager.GetBaseAttrs"};
 inline Port<int64_t(const Value& attrs, int job)> GetAttrSetScore{"CommonDataManager.GetAttrSetScore"};
 inline Port<std::string()> GetGameName{"CommonDataManager.GetGameName"};
 }  // namespace CommonDataManagerApi

@@ -78,15 +78,6 @@ Value CommonDataManager::MulAtt(const Value& attrs, double factor) {
   return list;
 }
 
-Value CommonDataManager::GetBaseAttrs(const Value& attrs) {
-  Value list = Value::NewTable();
-  for (const Value& attr : attrs) {
-    const int type = int(attr["type"].Int());
-    if (type == MAX_HP_ADD || (IsPaired(type) && type % 2 == 1)) list.Push(attr);
-  }
-  return list;
-}
-
 double CommonDataManager::GetAttrValueInArray(const Value& attrs, int type) {
   for (const Value& attr : attrs)
     if (attr["type"].Int() == type) return attr["value"].Num();
@@ -180,5 +171,4 @@ static bool IsFloat(int type) { return RoleData::Instance && AttrText::IsFloatAt
 PROVIDE(RoleApi::IsFloatAttr, IsFloat);
 PROVIDE(CommonDataManagerApi::AddAttr, CommonDataManager::AddAttr);
 PROVIDE(CommonDataManagerApi::MulAtt, CommonDataManager::MulAtt);
-PROVIDE(CommonDataManagerApi::GetBaseAttrs, CommonDataManager::GetBaseAttrs);
 PROVIDE(CommonDataManagerApi::GetAttrSetScore, CommonDataManager::GetAttrSetScore);

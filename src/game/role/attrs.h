@@ -8,7 +8,6 @@ namespace CommonDataManager {
 Value ScreenJobOtherAttr(const Value& attrs, int job = 0);   // what counts for a profession; 0: the role's
 Value AddAttr(const Value& a, const Value& b, int job = 0);  // types of `a` first
 Value MulAtt(const Value& attrs, double factor);             // rounded down
-Value GetBaseAttrs(const Value& attrs);                      // life, attack and defence
 double GetAttrValueInArray(const Value& attrs, int type);
 int64_t GetAttrSetScore(const Value& attrs, int job = 0);
 }  // namespace CommonDataManager

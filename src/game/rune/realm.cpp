@@ -24,7 +24,7 @@ void TellGains(Player& player) {
   for (auto [slot, item_id] : player.Get<Runes>().worn) {
     const Value row = ItemRow(item_id);
     stages.push_back(row["stype"].Int());
-    AddAttrs(attrs, row["staitcAttrs"]);
+    AddAttrs(attrs, GetItemAttrs(row));
   }
   for (const char* tier : {"ThreeSuits", "FiveSuits", "EightSuits"}) {
     Value counts;

@@ -59,7 +59,7 @@ void TellGains(Player& player) {
   int lowest = int(rein.worn.size()) == kSlots ? 99 : 0;
   for (const auto& [slot, item] : rein.worn) {
     const Value cfg = ItemRow(item->item_id), enchant = EnchantRow(slot, rein.enchants[slot]);
-    AddAttrs(attrs, cfg["staitcAttrs"], 100 + enchant["addRate"].Num());
+    AddAttrs(attrs, GetItemAttrs(cfg), 100 + enchant["addRate"].Num());
     AddAttrs(attrs, enchant["props"]);
     AddAttrs(attrs, StarRow(item, int(item->fuseLv))["attr"]);
     lowest = std::min(lowest, int(cfg["stype"].Int()));

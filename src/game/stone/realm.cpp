@@ -25,8 +25,7 @@ bool IsOpen(Player& player, const GemPlace& at) {
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
-  for (const auto& [at, gem] : player.Get<Worn>().gems)
-    AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(gem->item_id)["SpePropId"].Int()]["props"]);
+  for (const auto& [at, gem] : player.Get<Worn>().gems) AddAttrs(attrs, GetItemAttrs(ItemRow(gem->item_id)));
   SetLineAttrs(player, "Stone", attrs);
 }
 

@@ -44,7 +44,7 @@ void TellGains(Player& player) {
   const Value vein = GetVein()["levCfg"][VeinLevel(player)];
   Value attrs = Value::NewTable();
   for (const auto& [slot, item] : player.Get<Worn>().supreme)
-    if (item) AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
+    if (item) AddAttrs(attrs, GetItemAttrs(ItemRow(int(item->item_id))), 100 + vein["addRate"].Num());
   AddSuits(player, attrs);
   if (vein) AddAttrs(attrs, vein["props"]);
   const auto& gods = player.Get<Worn>().gods;
@@ -52,7 +52,7 @@ void TellGains(Player& player) {
     const Value cfg = GetVein()["attiveCfg"][point];
     const auto piece = gods.find(int(cfg["addPos"].Int()) - 1);
     if (piece != gods.end() && piece->second)
-      AddAttrs(attrs, ItemRow(int(piece->second->item_id))["staitcAttrs"], cfg["addRate"].Num());
+      AddAttrs(attrs, GetItemAttrs(ItemRow(int(piece->second->item_id))), cfg["addRate"].Num());
   }
   SetLineAttrs(player, "Supreme", attrs);
 }

@@ -31,7 +31,7 @@ void TellGains(Player& player) {
   int lowest = ladder.worn.size() == kPlaces ? 99 : 0;
   for (const auto& [place, item] : ladder.worn) {
     const Value row = ItemRow(item->item_id);
-    AddTimes(attrs, row["staitcAttrs"], 1 + GetStar(item, int(item->fuseLv))["AttrInc"].Num() / 100);
+    AddTimes(attrs, GetItemAttrs(row), 1 + GetStar(item, int(item->fuseLv))["AttrInc"].Num() / 100);
     lowest = std::min(lowest, int(row["stype"].Int()));
   }
   if (lowest) AddAttrs(attrs, GetCfg()["suitAttrs"][lowest]["props"]);

@@ -43,7 +43,7 @@ const ItemUse random_place{{ItemKinds::itSelectRandom},
 void TellIllusion(Player& player, const ItemPtr& item, bool works) {
   item->fuseLv = works;
   player.Send(IllusionCmd::kState, item->series, item->use_time, works);
-  SetLineAttrs(player, "Illusion", works ? ItemRow(item->item_id)["staitcAttrs"] : Value::NewTable());
+  SetLineAttrs(player, "Illusion", works ? GetItemAttrs(ItemRow(item->item_id)) : Value::NewTable());
 }
 
 void EndIllusion(Player& player) {

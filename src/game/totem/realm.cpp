@@ -21,7 +21,7 @@ void TellGains(Player& player) {
     const Value suit = cfg[first == 1 ? "fierceSuitAttr" : "godSuitAttr"][lowest];
     AddAttrs(attrs, suit["props"]);
     for (int pos = first; pos < first + 4; ++pos)
-      for (const Value& attr : ItemRow(worn[pos])["staitcAttrs"]) {
+      for (const Value& attr : GetItemAttrs(ItemRow(worn[pos]))) {
         Value more = attr.Copy();
         more.Set("value", std::floor(attr["value"].Num() * (1 + suit["addRate"].Num() / 10000)));
         attrs.Push(more);

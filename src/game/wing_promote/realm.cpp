@@ -13,7 +13,7 @@ void Tell(Player& player) {
   player.Send(WingPromoteCmd::kUsed, times[kBreak], times[kPromote]);
   Value attrs = Value::NewTable();
   AddAttrs(attrs, WingUses::GetCfg()["BreakPorps"][times[kBreak]]["props"]);
-  for (const Value& attr : ItemRow(WingUses::GetPill(kPromote))["staitcAttrs"])
+  for (const Value& attr : GetItemAttrs(ItemRow(WingUses::GetPill(kPromote))))
     attrs.Push({{"type", attr["type"]}, {"value", attr["value"].Num() * times[kPromote]}});
   SetLineAttrs(player, "WingPromote", attrs);
   TellWingGains(player);

@@ -37,7 +37,7 @@ void TellGains(Player& player) {
     const double rate = player.Get<LookState>().GetDemonRate(number++);
     if (demon.level) AddTimes(attrs, levels[demon.level]["props"], 1 + rate);
     for (const auto& [place, item] : demon.worn)
-      AddTimes(attrs, ItemRow(item->item_id)["staitcAttrs"], 1 + double(item->durability) / kWholeRate);
+      AddTimes(attrs, GetItemAttrs(ItemRow(item->item_id)), 1 + double(item->durability) / kWholeRate);
   }
   SetLineAttrs(player, "XinMo", attrs);
 }

@@ -34,7 +34,7 @@ void TellGains(Player& player) {
   for (int position = 1; position <= kPositions; ++position)
     AddAttrs(attrs, GetAttrs(position, spirit.stage, spirit.levels[position]));
   for (const ItemPtr& item : spirit.worn)
-    if (item) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+    if (item) AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
   for (auto [places, props] : {std::pair{"attackPos", "props"}, {"defensePos", "defenProps"}}) {
     int lowest = 99;
     for (const Value& slot : GetCfg()[places])

@@ -87,7 +87,7 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
   Inscriptions& mine = player.Get<Inscriptions>();
   mine.worn[{line, pos}] = item;
   Value attrs = Value::NewTable();
-  for (const auto& [place, worn] : mine.worn) AddAttrs(attrs, ItemRow(int(worn->item_id))["staitcAttrs"]);
+  for (const auto& [place, worn] : mine.worn) AddAttrs(attrs, GetItemAttrs(ItemRow(int(worn->item_id))));
   for (int each = 1; each <= kLines; ++each)
     for (const Value& suit : GetInscriptions(each)["suitList"]) {
       int lowest = 99;
