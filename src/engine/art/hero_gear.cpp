@@ -273,7 +273,7 @@ Image PaintHero(const Order& order) {
   return TakeStanding(brush, order, feet);
 }
 
-// A hero who shows a skill. Blows are drawn in front of the hero, other effects behind.
+// A hero who shows a skill. Blows are drawn in front of the hero, a charm beside, and other effects behind.
 Image PaintShow(const Order& order) {
   struct Skill {
     int id, prof;
@@ -316,17 +316,19 @@ Image PaintShow(const Order& order) {
   Brush brush = order.Begin(150 * unit);
   const Sketch sketch(brush, unit, feet);
   const bool is_blow = skill.kind == Slash || skill.kind == Moon || skill.kind == FireSlash;
+  const bool flies = skill.kind == Charm, is_behind = !is_blow && !flies;
+  const float size = (flies ? 150 : 360) * unit;
+  const Point middle = flies ? Point{-115 * unit, -235 * unit} : Point{0, is_blow ? -70 * unit : 0};
   Order effect = order;
   effect.kind = skill.kind;
   effect.name = "show_2_0";  // to the right
-  effect.size = {360 * unit, 360 * unit};
+  effect.size = {size, size};
   auto draw_effect = [&] {
-    brush.Save().Move(feet -
-                      Point{effect.size.width / 2, effect.size.height / 2 + (is_blow ? 70 * unit : 0)});
+    brush.Save().Move(feet + middle - Point{size / 2, size / 2});
     DrawSkill(brush, effect);
     brush.Restore();
   };
-  if (!is_blow) draw_effect();
+  if (is_behind) draw_effect();
   // The words are the player's body and weapon. A skill of another class is shown by a new role of that
   // class.
   int body = 0, weapon = 0;
@@ -337,7 +339,7 @@ Image PaintShow(const Order& order) {
   }
   DrawHero(sketch, body);
   DrawHeroWeapon(sketch, weapon > 0 ? weapon : skill.prof);
-  if (is_blow) draw_effect();
+  if (!is_behind) draw_effect();
   return TakeStanding(brush, order, feet);
 }
 
