@@ -170,7 +170,7 @@ void FollowWay(const Value& way) {
 std::string GetWayIcon(const Value& way) {
   if (way["icon"]) return ResPath::GetMainBtn(way["icon"]);
   ViewDef* view = way["type"].Int() == kToWindow ? GetDefByStr(way["info"].Str()) : nullptr;
-  return view ? GetMainBtnPath(view->GetRoot()) : ResPath::GetMainui("a_mainbtn_" + way["desc"].Str());
+  return view ? GetMainBtnPath(view->GetRoot()) : ResPath::GetMainui("a_mainbtn_地图");
 }
 
 Value GetItemWayByID(int item_id) {
