@@ -158,6 +158,10 @@ TEST_F(DigTest, TheBoardHangsOverItsCorpse) {
   g.Open("DigOpt");
   g.Advance(0.1);
   EXPECT_EQ(RenderUnit::Instance->GetUiNode()->getChildren().back(), &board) << "a panel covers it";
+  constexpr float kButtons = 190;
+  Own().DoMoveByPos({102, 75});
+  g.Advance(2);
+  EXPECT_LT(OnScreen(board).y + OnScreen(board).height, GlobalData::screen_h - kButtons);
   Own().DoMoveByPos({97, 83});
   g.Advance(2);
   EXPECT_EQ(Own().GetLogicPos(), (Tile{97, 83}));

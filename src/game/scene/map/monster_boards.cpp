@@ -74,16 +74,21 @@ bool MonsterBoard::LiesUnderAnother() const {
 
 static constexpr float kChat = 190;  // height
 
-// Parts of the screen that would cover the board: quests, buttons, chat, panels.
-static std::vector<Rect> GetTaken() {
+// Parts of the main interface: quests, buttons, chat.
+static std::vector<Rect> GetButtons() {
   constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kMenus = 325;
   constexpr Size kPotions{515, 315};
   const float width = GlobalData::screen_w, height = GlobalData::screen_h;
-  std::vector<Rect> taken{{-kFar, -kFar, kFar + kQuests, 2 * kFar},
-                          {-kFar, height - kButtons, 2 * kFar, kFar},
-                          {-kFar, -kFar, 2 * kFar, kFar + kChat},
-                          {width - kMenus, -kFar, kFar, 2 * kFar},
-                          {width - kPotions.width, -kFar, kFar, kFar + kPotions.height}};
+  return {{-kFar, -kFar, kFar + kQuests, 2 * kFar},
+          {-kFar, height - kButtons, 2 * kFar, kFar},
+          {-kFar, -kFar, 2 * kFar, kFar + kChat},
+          {width - kMenus, -kFar, kFar, 2 * kFar},
+          {width - kPotions.width, -kFar, kFar, kFar + kPotions.height}};
+}
+
+// All that would cover the board: panels, too.
+static std::vector<Rect> GetTaken() {
+  std::vector<Rect> taken = GetButtons();
   for (const ViewDef* window : GetUsedRoots()) {
     const BaseView* view = window->open ? window->view_obj.get() : nullptr;
     const bool stands_there = dynamic_cast<const SceneOptBaseView*>(view) ||
@@ -114,7 +119,7 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   return shortest;
 }
 
-// Moves the board with the scene. Near the role it stays above the buttons of the main interface, and above panels that have opened since.
+// Moves the board with the scene. Near the role it stops at the buttons of the main interface, and stays above panels that have opened since.
 void MonsterBoard::Update(double, double elapsed) {
   constexpr int kFaint = 110;
   constexpr double kMost = 0.8;
@@ -124,19 +129,23 @@ void MonsterBoard::Update(double, double elapsed) {
   const bool is_near = role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear;
   view->resetLocalZOrder(is_near ? kBelowWindows : kBelowMainUi);
   if (is_near && !is_placed_) Place();
+  if (is_near) Avoid(GetButtons());
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
   view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the fight behind it stays visible
   view->setVisible(!LiesUnderAnother());
 }
 
-// Moves the board to where nothing covers it. On a small screen at least its button is free, with room for steps of the role. This happens
-// once, so that the button doesn't move under the finger.
+// Moves the board to where nothing covers it. This happens once, so that the button doesn't move under the finger.
 void MonsterBoard::Place() {
+  is_placed_ = true;
+  place_ = place_ + Avoid(GetTaken());
+}
+
+// On a small screen at least the board's button is free, with room for steps of the role.
+Point MonsterBoard::Avoid(const std::vector<Rect>& taken) {
   constexpr float kFar = 1000;
   constexpr Size kStep{Config::SCENE_TILE_WIDTH, Config::SCENE_TILE_HEIGHT};
-  is_placed_ = true;
-  const std::vector<Rect> taken = GetTaken();
   Point way = FindWay(OnScreen(*view), taken);
   if (way.Length() > kFar) {
     const Rect button = OnScreen(*N("imgClick").As());
@@ -144,9 +153,9 @@ void MonsterBoard::Place() {
                    button.height + 2 * kStep.height},
                   taken);
   }
-  if (way.Length() > kFar) return;
-  place_ = place_ + way;
+  if (way.Length() > kFar) return {};
   view->setPosition(view->getPosition() + way);
+  return way;
 }
 
 void MonsterBoard::CreateChildCallBack() {

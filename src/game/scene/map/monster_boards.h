@@ -23,6 +23,7 @@ class MonsterBoard : public BaseRender {
  private:
   bool LiesUnderAnother() const;
   void Place();
+  Point Avoid(const std::vector<Rect>& taken);  // moves it on the screen, and returns the way
 
   Monster* monster_ = nullptr;
   Point place_;  // in the scene
