@@ -93,6 +93,19 @@ TEST_F(PressTest, FollowsAWidgetThatMovesUntilTheFingerLifts) {
   EXPECT_EQ(told, "board ");
 }
 
+TEST_F(PressTest, FollowsAButtonThatMovesWithTheScene) {
+  auto potion = Place("potion", Ui(), {300, 0, 100, 100}), dig = Place("dig", Ui(), {0, 0, 100, 100});
+  dig->Field<bool>("moves") = true;
+  Pass(1);
+  dig->setPosition(150, 0);
+  Pass(0.2);
+  EXPECT_EQ(Tap({225, 50}), "dig ");
+  Pass(0.2);
+  dig->setPosition(300, 0);
+  Pass(0.2);
+  EXPECT_EQ(Tap({350, 50}), "potion ");
+}
+
 TEST_F(PressTest, GoesAtOnceToWhatThePlayerHasOpened) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100});
   Ref<XWidget> window, yes;

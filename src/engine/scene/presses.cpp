@@ -73,6 +73,7 @@ Presses::Meant Presses::FindMeant(Point at) const {
   if (again && last_.changed_at > kLongAgo && !IsSame(there, pressed)) return nobody;
   // Any other is for what was there half a second ago.
   const Target* stood = again && pressed ? pressed : FindAimedAt(at);
+  if (const Target* followed = again ? nullptr : FindFollowed(at, stood)) stood = followed;
   if (!stood) return {there ? nullptr : hit};  // the scene
 
   // It is ignored if that has gone, or its label has changed.
@@ -109,6 +110,22 @@ const Presses::Target* Presses::FindAimedAt(Point at) const {
       stood = next;
   }
   return stood;
+}
+
+// The player's eye follows a button that moves with the scene: a press on the scene, or on what moves along with the button, is also for the
+// button where it is now, or was a moment ago. Not if it has only just appeared.
+const Presses::Target* Presses::FindFollowed(Point at, const Target* stood) const {
+  const auto get_way = [this](const Target& one) {
+    const Target *before = snapshots_.front().Find(one.id), *now = snapshots_.back().Find(one.id);
+    return before && now && !before->is_hidden ? std::optional(now->corner - before->corner) : std::nullopt;
+  };
+  for (const Snapshot& snapshot : snapshots_) {
+    const Target* there = FindAt(snapshot, at);
+    if (!there || !there->widget || !there->widget->Field<bool>("moves")) continue;
+    const auto way = get_way(*there), other = stood ? get_way(*stood) : way;
+    if (way && other && (*way - *other).Length() < 1) return there;
+  }
+  return nullptr;
 }
 
 // The press is at the same place as the last one, soon after it or its effect, or in the same rhythm.

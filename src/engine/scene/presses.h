@@ -6,7 +6,8 @@
 //
 // Snapshots of all widgets that can be pressed are taken ten times a second, and before and after each press. Features have to help only
 // here: Expect() what the player scrolls to or waits for, Meaning for widgets that are reused for other data, another tag for a button that
-// asks another question, and the field "passed" of an announcement, which is called when a press goes to what it covers.
+// asks another question, the field "passed" of an announcement, which is called when a press goes to what it covers, and the field "moves"
+// of a button that moves with the scene.
 #pragma once
 #include <deque>
 #include <functional>
@@ -110,6 +111,7 @@ class Presses {
   Meant Get(int touch) const;
   Meant FindMeant(Point at) const;
   const Target* FindAimedAt(Point at) const;
+  const Target* FindFollowed(Point at, const Target* stood) const;
   const Target* FindInOtherRow(const Target& stood) const;
   bool IsRepeated(Point at) const;
   bool IsOpenedByPlayer(size_t snapshot, Point at) const;

@@ -169,6 +169,25 @@ TEST_F(DigTest, TheBoardHangsOverItsCorpse) {
   EXPECT_TRUE(board.isShown());
 }
 
+TEST_F(DigTest, APressCountsWhereTheWalkHasTakenTheButton) {
+  StubDigs();
+  for (Tile to : {Tile{115, 80}, {100, 95}}) {
+    PutBack({100, 80});
+    const Node button = AddCorpse(5, {102, 80}).GetDigPanel()->N("imgClick");
+    Own().DoMoveByPos(to);
+    g.Advance(0.3);
+    g.Tap(button);
+    g.Advance(0.1);
+    EXPECT_FALSE(g.HasDialog()) << "it has only just appeared";
+    g.Advance(0.6);
+    ASSERT_TRUE(Own().IsMove());
+    g.Tap(button);
+    g.Advance(0.3);
+    g.Dialog().Cancel();
+    scene.DeleteObj(5);
+  }
+}
+
 // The board moves with the scene, the card doesn't.
 TEST_F(DigTest, NoItemIsOfferedOverTheBoard) {
   Player& player = g.UseRealm();

@@ -161,6 +161,7 @@ Point MonsterBoard::Avoid(const std::vector<Rect>& taken) {
 void MonsterBoard::CreateChildCallBack() {
   Bind(ObjectEventType::BE_SELECT, [this](SceneObj* chosen) { target_ = dynamic_cast<Character*>(chosen); });
   Click("imgClick", [this] { OnClick(); });
+  N("imgClick").As()->Field<bool>("moves") = true;
   TimerTxt("labTime", [this] { return GetTimeStr(); });
 }
 
@@ -189,6 +190,7 @@ static Value GetDigCfg(const Monster& corpse) {
 void MonsterDigBoard::CreateChildCallBack() {
   MonsterBoard::CreateChildCallBack();
   N("grpClick").AddClickEventListener(Tie(ON(OnClick)));
+  N("grpClick").As()->Field<bool>("moves") = true;
 }
 
 void MonsterDigBoard::SetDigInfo(Monster& corpse) {
