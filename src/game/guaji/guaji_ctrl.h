@@ -2,7 +2,7 @@
 //
 //   GuajiCtrl& guaji = *GuajiCtrl::Instance;
 //   guaji.MoveToSceneNPC(scene_id, x, y, npc_id);  // replaces all orders
-//   guaji.Pause([] { return Feature::IsOpenByDef("SysOpen"); });  // stands still, then walks on
+//   guaji.Pause([] { return Dig::IsInProgress(); });  // stands still, then walks on
 #pragma once
 #include "game/guaji/orders.h"
 #include "ui/base_controller.h"

@@ -1,13 +1,13 @@
-// The orders of the player's role, a stack: a goal, and above it errands such as a blow on the way, a dig or an announcement. An errand is
-// removed when its `lasts` returns false, and the order below resumes. A new goal replaces the whole stack. If the player chose the goal
-// over his main quest, `until` tells when it is over. Only such a goal resumes after a dungeon or an activity (GuajiCtrl::OnLeave).
+// The orders of the player's role, a stack: a goal, and above it errands such as a blow on the way or a dig. An errand is removed when its
+// `lasts` returns false, and the order below resumes. A new goal replaces the whole stack. If the player chose the goal over his main
+// quest, `until` tells when it is over. Only such a goal resumes after a dungeon or an activity (GuajiCtrl::OnLeave).
 //
 // Automatic orders come from the main quest (QuestCtrl, which logs why it waits), the boss list in the wilds (MainuiWildTarget), dungeon
 // rules (GuaJiOnceSceneLogic), digging (DigCtrl), striking back (SkillCtrl), carts (EscortCC), places to hang up (boss/hang_up) and
 // changes of the server (CrossServerCC). AutoState turns a long walk into a teleport.
 //
 //   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});
-//   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // stands still, then walks on
+//   orders.First({.lasts = [] { return Dig::IsInProgress(); }});  // stands still, then walks on
 #pragma once
 #include <cmath>
 #include <functional>
