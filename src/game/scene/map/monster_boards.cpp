@@ -48,7 +48,7 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
   constexpr float kAbove = 70;
-  place_ = owner.GetRealPos() + Point{0, kAbove};
+  place_ = shown_ = owner.GetRealPos() + Point{0, kAbove};
   RenderUnit::Instance->AddUi(view, kBelowWindows);
   view->setPosition(RenderUnit::Instance->WorldToScreen(place_));
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
@@ -67,8 +67,8 @@ bool MonsterBoard::LiesUnderAnother() const {
   return std::ranges::any_of(Scene::Instance->GetMonsterList(), [&](const Monster* other) {
     const MonsterBoard* board = other->GetDigPanel();
     if (!board) board = other->GetRevivePanel();
-    return board && std::abs(board->place_.x - place_.x) < size.width &&
-           std::abs(board->place_.y - place_.y) < size.height && rank(*other) < rank(*monster_);
+    return board && std::abs(board->shown_.x - shown_.x) < size.width &&
+           std::abs(board->shown_.y - shown_.y) < size.height && rank(*other) < rank(*monster_);
   });
 }
 
@@ -129,7 +129,7 @@ void MonsterBoard::Update(double, double elapsed) {
   const bool is_near = role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear;
   view->resetLocalZOrder(is_near ? kBelowWindows : kBelowMainUi);
   if (is_near && !is_placed_) Place();
-  if (is_near) Avoid(GetButtons());
+  shown_ = place_ + (is_near ? Avoid(GetButtons()) : Point());
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
   view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the fight behind it stays visible

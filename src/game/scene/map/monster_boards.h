@@ -27,6 +27,7 @@ class MonsterBoard : public BaseRender {
 
   Monster* monster_ = nullptr;
   Point place_;  // in the scene
+  Point shown_;  // where the buttons of the main interface let it be now
   bool is_placed_ = false;
   double waited_ = 0;       // seconds, for its pictures to be painted
   Weak<Character> target_;  // selected while the board is there
