@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
@@ -119,7 +120,7 @@ const Presses::Target* Presses::FindFollowed(Point at, const Target* stood) cons
     const Target *before = snapshots_.front().Find(one.id), *now = snapshots_.back().Find(one.id);
     return before && now && !before->is_hidden ? std::optional(now->corner - before->corner) : std::nullopt;
   };
-  for (const Snapshot& snapshot : snapshots_) {
+  for (const Snapshot& snapshot : std::views::reverse(snapshots_)) {
     const Target* there = FindAt(snapshot, at);
     if (!there || !there->widget || !there->widget->Field<bool>("moves")) continue;
     const auto way = get_way(*there), other = stood ? get_way(*stood) : way;
