@@ -16,7 +16,7 @@ void Draw(TipText& tip, const SuitRow& row) {
 }
 
 const TipSection stones{
-    24, ItemKinds::GetIsAncientBaseType, [](TipText& tip) {
+    24, ItemKinds::GetIsAncientType, [](TipText& tip) {
       const auto slot = tip.GetSlot();
       if (!slot || !AncientRockCC::Instance) return;
       const auto piece = AncientRockCC::GetPieceOf(*slot);
