@@ -30,8 +30,7 @@ const RefineLine* RefineLine::OfType(int item_type) {
   if (Kinds::GetIsSupreme(item_type) || Kinds::GetIsGodHatShield(item_type) ||
       Kinds::GetIsDragonSoulHeart(item_type))
     return &GetAll()[1];
-  return Kinds::GetIsAncientBaseType(item_type) || Kinds::GetIsAncientRareDragonType(item_type) ? &GetAll()[0]
-                                                                                                : nullptr;
+  return Kinds::GetIsAncientType(item_type) ? &GetAll()[0] : nullptr;
 }
 
 Value RefineLine::GetCfg() const { return Cfg(table); }
