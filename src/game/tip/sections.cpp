@@ -128,31 +128,35 @@ bool IsSpecial(int type, int row, int attr) {
   return !usual[attr] || (is_higher && (attr == HIT_VALUE || attr == DOG_VALUE));
 }
 
-void WriteAttrs(TipText& tip, const Value& attrs) {
+struct Attrs {
   Value usual = Value::NewTable(), special = Value::NewTable();
+};
+Attrs GetAttrs(const TipItem& tip) {
+  Attrs attrs;
   int place = 0;
-  for (const Value& row : RoleApi::FormatAttrOfJob(attrs, tip.GetJob())) {
+  for (const Value& row : RoleApi::FormatAttrOfJob(TipCtrl::GetAttrs(tip), tip.GetJob())) {
     const bool is_special = IsSpecial(tip.cfg->type, ++place, int(row["type"].Int()));
     if (is_special && row["value"].Num() <= 0 && row["value_r"].Num() <= 0) continue;
-    Value& part = is_special ? special : usual;
+    Value& part = is_special ? attrs.special : attrs.usual;
     part.Push({{"type", row["type"]}, {"value", row["value"]}});
     if (row["type_r"]) part.Push({{"type", row["type_r"]}, {"value", row["value_r"]}});
   }
-  tip.Attrs(usual);
-  if (special.Empty()) return;
-  tip.Title(L("Tip.SpecialAttr"))
-      .Attrs(special, Kinds::GetIsRune(tip.cfg->type) ? COLORSTR::BLUE : COLORSTR::RED);
+  return attrs;
 }
 
-const TipSection base{1, kAll, [](TipText& tip) {
-                        const Value attrs = TipCtrl::GetAttrs(tip);
-                        if (attrs.Empty()) return;
-                        tip.Title(L(GetTitle(tip.cfg->type)));
-                        if (tip.worn)
-                          tip.Compare(attrs, TipCtrl::GetAttrs({tip.worn, EquipTip::FROM_EQUIP_COMPARE}));
-                        else
-                          WriteAttrs(tip, attrs);
-                      }};
+const TipSection base{
+    1, kAll, [](TipText& tip) {
+      const Attrs shown = GetAttrs(tip),
+                  worn = tip.worn ? GetAttrs({tip.worn, EquipTip::FROM_EQUIP_COMPARE}) : Attrs();
+      const auto write = [&](const char* title, Value Attrs::*part, std::string_view color) {
+        if ((shown.*part).Empty() && (worn.*part).Empty()) return;
+        tip.Title(L(title));
+        tip.worn ? tip.Compare(shown.*part, worn.*part, color) : tip.Attrs(shown.*part, color);
+      };
+      write(GetTitle(tip.cfg->type), &Attrs::usual, {});
+      write("Tip.SpecialAttr", &Attrs::special,
+            Kinds::GetIsRune(tip.cfg->type) ? COLORSTR::BLUE : COLORSTR::RED);
+    }};
 
 // The bonuses of the suits to which the piece belongs.
 void WriteSuits(TipText& tip) {

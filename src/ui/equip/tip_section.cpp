@@ -120,7 +120,7 @@ TipText& TipText::PetAttrs(const Value& attrs) {
   return *this;
 }
 
-TipText& TipText::Compare(const Value& attrs, const Value& worn) {
+TipText& TipText::Compare(const Value& attrs, const Value& worn, std::string_view color) {
   const Value now = RoleApi::FormatAttrOfJob(worn, GetJob()),
               shown = RoleApi::FormatAttrOfJob(attrs, GetJob());
   auto sum = [](const Value& row) { return row["value"].Num() + row["value_r"].Num(); };
@@ -129,8 +129,8 @@ TipText& TipText::Compare(const Value& attrs, const Value& worn) {
       if (other["type"] == row["type"]) return other;
     return Value();
   };
-  Attrs(attrs);
-  if (shown.Empty()) return *this;
+  Attrs(attrs, color);
+  if (shown.Empty() && now.Empty()) return *this;
   auto& table = Last(Part::Table).attrs;
   size_t at = table.size() - size_t(shown.Count());
   for (const Value& row : shown) {
@@ -143,7 +143,7 @@ TipText& TipText::Compare(const Value& attrs, const Value& worn) {
     if (!find(shown, row))
       table.push_back({.name = row["type_str"].Str(),
                        .value = "0",
-                       .name_color = std::string(COLORSTR::TU1),
+                       .name_color = std::string(color.empty() ? COLORSTR::TU1 : color),
                        .value_color = std::string(COLORSTR::WHITE_1),
                        .worn = row["value_str"].Str(),
                        .gain = -1});

@@ -64,9 +64,10 @@ class TipText : public TipItem {
   // own.
   TipText& Attrs(const Value& attrs, std::string_view color = {});
   TipText& PetAttrs(const Value& attrs);  // of the battle pet: its life and attack have names of their own
-  TipText& Compare(const Value& attrs, const Value& worn);  // with those of the worn piece
-  TipText& More(const std::string& words);                  // behind the last attribute
-  TipText& More(size_t row, const std::string& words);      // behind a row of the last table, from 0
+  // With those of the worn piece.
+  TipText& Compare(const Value& attrs, const Value& worn, std::string_view color = {});
+  TipText& More(const std::string& words);              // behind the last attribute
+  TipText& More(size_t row, const std::string& words);  // behind a row of the last table, from 0
   struct Hole {
     int item_id = 0;  // 0: it is empty
     bool is_open = true;
