@@ -182,11 +182,11 @@ Value GoldenEquipCC::GetGains(const ItemCfg& cfg) const {
 }
 
 // The item of a suit for a slot: one for both sexes, or one for each. Its `itemList` is in the order of `slots`.
-static int GetSuitItem(const Value& suit, const Value& slots, int slot) {
+static int GetSuitItem(const Value& suit, const Value& slots, int slot, int sex) {
   for (const auto& [place, of] : slots.Pairs()) {
     if (of.Int() != slot) continue;
     const Value item = suit["itemList"][place];
-    return int((item.IsTable() ? item[RoleApi::GetRoleSex() + 1] : item).Int());
+    return int((item.IsTable() ? item[sex + 1] : item).Int());
   }
   return 0;
 }
@@ -206,8 +206,9 @@ Suit GoldenEquipCC::GetSuit(SuitType type, bool other) const {
   const Value slots = type ? GetCfg()[kSuits[type]]["pos"] : GetCfg()["allPos"],
               of_skill = GetCfg()["skillPos"];
   for (const Value& slot : slots) suit.slots.push_back(int(slot.Int()));
-  suit.item = [named = type == Skill && of_skill ? of_skill : slots](const Value& row, int slot) {
-    return GetSuitItem(row, named, slot);
+  suit.item = [named = type == Skill && of_skill ? of_skill : slots, other](const Value& row, int slot) {
+    const int sex = other ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)) : RoleApi::GetRoleSex();
+    return GetSuitItem(row, named, slot, sex);
   };
   if (type == Skill)
     suit.skill = [](const Value&, int stage) {
