@@ -11,6 +11,7 @@
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "game/tip/api.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/worn_list.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -21,7 +22,10 @@ namespace {
 struct FriendsLine : EquipLine {
   using EquipLine::EquipLine;
   void Press(int slot) override {
-    GetWorn(slot) ? EquipLine::Press(slot) : ErrorRemind(L("Friendship.Tip40"));
+    const ItemPtr worn = GetWorn(slot);
+    const PersonPtr& owner = FriendshipCC::Instance->GetFriend();
+    if (!worn || !owner) return ErrorRemind(L("Friendship.Tip40"));
+    TipApi::OpenWith(worn, GetConfig().whose, {{"job", owner->prof}});
   }
 };
 

@@ -8,7 +8,7 @@ struct ItemDataWrapper;
 namespace TipApi {
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromView from)> OpenItem{
     "TipCtrl.OpenItem"};
-// `param`: data for the sections and buttons of features, such as {slot = 3}.
+// `param`: data for the sections and buttons of features, such as {slot = 3}; `job`: the profession of the player who wears it.
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromView from, const Value& param)>
     OpenWith{"TipCtrl.OpenWith"};
 // Closes a tip that was opened there.

@@ -62,7 +62,7 @@ std::optional<int> TipItem::GetSlot() const {
 }
 
 int TipItem::GetJob() const {
-  const int job = cfg->GetLimit(ItemKinds::ucJob).value_or(0);
+  const int job = cfg->GetLimit(ItemKinds::ucJob).value_or(int(param["job"].Int()));
   const bool is_player = IsOther() && from != EquipTip::FROM_BROWSE_MONSTER;
   return !job && is_player ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
 }
