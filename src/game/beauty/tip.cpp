@@ -4,7 +4,8 @@
 #include "ui/equip/tip_section.h"
 
 static const TipSection for_pet{60, ItemKinds::GetIsBeautyEquip, [](TipText& tip) {
-                                  tip.Title(L("Beauty.ForPet")).PetAttrs(tip.cfg->extendAttrs);
+                                  if (!tip.cfg->extendAttrs.Empty())
+                                    tip.Title(L("Beauty.ForPet")).PetAttrs(tip.cfg->extendAttrs);
                                 }};
 
 static const TipSection pair{61, ItemKinds::GetIsBeautyEquip, [](TipText& tip) {
