@@ -86,6 +86,7 @@ class WakeView : public ActWindow5 {
   void ShowIndexCallBack(int) override {
     first_ready_ = 0;  // scrolls to it again
     FlushPanel();
+    tabs_->SetSelectItemToLeft(tabs_->GetSelectIndex());
   }
 
   Value GetAward() const {  // of the current chapter
