@@ -24,6 +24,11 @@ class EquipmentView : public BigWindow {
   void OnGameCondChange(Name cond) override {
     if (!mix_->open) BigWindow::OnGameCondChange(cond);
   }
+  // Guides also name its tabs "tab#1", "tab#2"...
+  Node OnGetUiNode(const std::string& name) override {
+    const Value tab = GlobalFunc::GetViewTabIndex(name);
+    return tab && tabbar ? tabbar->GetToggle(int(tab.Int())) : BigWindow::OnGetUiNode(name);
+  }
 
   const ViewKey mix_ = "Equipment#StoneMix";
 };
