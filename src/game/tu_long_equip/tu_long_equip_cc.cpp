@@ -18,6 +18,12 @@ struct DragonLine : EquipLine {
   void Press(int slot) override {
     if (GetWorn(slot) || Offers(slot)) EquipLine::Press(slot);
   }
+  // The condition is only for the button in tips: the window always melts them.
+  std::vector<Act> GetActs(const ItemPtr& item, std::optional<int> slot) const override {
+    std::vector<Act> acts = EquipLine::GetActs(item, slot);
+    if (!GameCondMgr::Instance->GetValue("CondId347")) std::erase(acts, Act::Resolve);
+    return acts;
+  }
 
  private:
   // Rare pieces are put on from the bag, and so are all pieces until the page opens.
@@ -53,9 +59,7 @@ void TuLongEquipCC::Init() {
   own.resolve = "TuLongEquipResolve";
   own.no_dots_abroad = true;
   own.gains = [](const ItemCfg& cfg) {  // none for rare pieces
-    const bool can_melt =
-        ItemKinds::GetIsAncientRareDragonType(cfg.type) && GameCondMgr::Instance->GetValue("CondId347");
-    return can_melt ? RecycleApi::GetAwards(cfg.id) : Value();
+    return ItemKinds::GetIsAncientRareDragonType(cfg.type) ? RecycleApi::GetAwards(cfg.id) : Value();
   };
   line_ = New<DragonLine>(std::move(own));
   common.worn = theirs;
