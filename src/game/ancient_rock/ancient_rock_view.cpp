@@ -72,11 +72,14 @@ class AncientRockPage : public LinePage {
     LinePage::OnFlush(t, index);
   }
   void Choose(int of) {
-    if (std::exchange(piece_, of) != of) equip = New<EquipView>(this, GetPlaces());
+    if (std::exchange(piece_, of) != of) equip->SetSlots(GetPlaces());
     FlushPanel();
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
+    for (int slot : GetSlots())
+      if (const ItemPtr stone = line->GetWorn(slot))
+        equip->GetCell(line, slot)->N("labName").SetText(ItemData::GetItemName(int(stone->item_id)));
     const std::vector<int> pieces = AncientRockCC::GetShowList();
     list_->SetDataList(pieces);
     if (const auto at = std::ranges::find(pieces, piece_); at != pieces.end())
