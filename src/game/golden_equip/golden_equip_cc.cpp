@@ -199,7 +199,8 @@ Suit GoldenEquipCC::GetSuit(SuitType type, bool other) const {
             .name = [](int slot, int) { return SlotName(slot); },
             .title =
                 [type](int stage) {
-                  return L("GoldenEquip.Suit", {stage, Language("GoldenEquip")["SuitName"][type + 1]});
+                  const Value title = type ? GetCfg()[kSuits[type]]["title"] : L("GoldenEquip.SuitName");
+                  return L("GoldenEquip.Suit", {stage, title});
                 },
             .attrs = [](const Value& row) { return row["property"]; },
             .hides_early = true};
