@@ -16,7 +16,7 @@ struct AncientParts {
   // Kinds of recipes, as in AncientCmd::kMix. Each table has a row for each part: {name, nPos, allLev = {{needTakeOnItem, nItemId, consume,
   // needFsLev, sex}}}, and the days or merges of the server from which it is open. Requests name it by its nPos.
   enum Mix { Base = 1, Seal, Rare, Dragon };
-  static Value GetParts(Mix mix, int profession = 1);
+  static Value GetParts(Mix mix, int profession);
   static int GetSlot(Mix mix, int row, const Value& part);  // of a row, from 1
   static bool IsOpen(const Value& part, int open_days, int merges, int merged_days) {
     return open_days >= part["openDay"].Int() && merges >= part["combineCount"].Int() &&

@@ -84,7 +84,9 @@ bool IsOpen(Player& player, const Value& part) {
 void Mix(Player& player, int mix, int index, int row) {
   const int place = index + 1;
   if (mix < AncientParts::Base || mix > AncientParts::Dragon) return;
-  const Value part = AncientParts::GetParts(AncientParts::Mix(mix))[place], recipe = part["allLev"][row];
+  const int profession = std::max(int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10, 1);
+  const Value part = AncientParts::GetParts(AncientParts::Mix(mix), profession)[place],
+              recipe = part["allLev"][row];
   if (!recipe || !IsOpen(player, part) ||
       player.attrs[OBJ_ATTR::ACTOR_FENGSHEN_LEVEL] < recipe["needFsLev"].Num())
     return;
