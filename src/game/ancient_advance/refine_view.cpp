@@ -70,7 +70,7 @@ class PsychicPage : public RefinePage {
   }
   void InitSkin() override { config_tab = {{"refine_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    stars_ = New<StarView>(Ph("phStars"), kRows, 2.f, 28.f);
+    stars_ = New<StarView2>(Ph("phStars"), kRows, 2.f, 28.f);
     RefinePage::LoadCallBack(index, loaded_times);
   }
   void OnChoose(const Upgrade& up) override {
@@ -89,7 +89,7 @@ class PsychicPage : public RefinePage {
     }
   }
 
-  Own<StarView> stars_;
+  Own<StarView2> stars_;
 };
 VIEW("AncientAdvance#Psychic", PsychicPage);
 VIEW("SupremeAdvance#Psychic", PsychicPage);
