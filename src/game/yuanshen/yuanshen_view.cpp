@@ -101,7 +101,8 @@ class YuanShenCommonPage : public SubView {
 
   void FlushPanel() override {
     using enum YuanShenCC::UpState;
-    for (auto& cell : cells_) cell->Flush();
+    if (!gathers_)  // the positions meet as they were before the break
+      for (auto& cell : cells_) cell->Flush();
     ups_->Flush();
     const YuanShenCC::UpState state = cc_->GetUpState();
     const bool has_next = !YuanShenCC::GetStageName(cc_->GetStage() + 1).empty();
