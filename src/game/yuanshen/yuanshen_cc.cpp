@@ -198,8 +198,8 @@ YuanShenCC::Exchange YuanShenCC::GetExchange() const {
   const Value reached = YuanShen::GetExchange(RoleApi::GetRoleCircle()),
               row = reached ? reached : GetCfg()["expExchange"][1];
   Exchange exchange{.cfg = row};
-  exchange.need = L("YuanShen.Tip2", {reached ? row["minLevel"].Str() + L("Common.Ji")
-                                              : row["zsLv"].Str() + L("Common.Zhuan")});
+  exchange.need = reached ? L("YuanShen.Tip2", {row["minLevel"].Str() + L("Common.Ji")})
+                          : L("YuanShen.Tip3", {row["zsLv"].Str() + L("Common.Zhuan")});
   if (GetUpState() == UpState::Top)
     exchange.lack = L("Common.AlreadyTopLv");
   else if (!reached || !YuanShen::HasLevelsFor(row, RoleApi::GetRoleLevel()))
