@@ -47,6 +47,8 @@ TEST_F(ZZEquipTest, AListReplacesItsLine) {
   EXPECT_EQ(cc.GetLevel(2, 3), 5);
   g.Recv(ProtocolIDConst::Destiny, 36, UChar(1), UChar(2), UChar(0));  // no pieces
   EXPECT_EQ(cc.GetLevel(2, 3), 0);
+  g.Recv(ProtocolIDConst::Destiny, 35, UChar(4), UChar(1), UChar(1));
+  EXPECT_EQ(cc.GetEquipCountByslot(4), 1) << "the tortoise has no page, but its temple asks for its pieces";
 }
 
 TEST_F(ZZEquipTest, ShowsThePiecesOfAnotherPlayer) {

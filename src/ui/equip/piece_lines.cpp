@@ -100,12 +100,12 @@ EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
           .has_early_dot = true};
 }
 
-// --- what the server says ---
+// --- what the server says; other features also count the pieces of lines that have no page here ---
 
 void PieceLines::TakeLevels(int line, const List<int>& levels) {
-  if (!IsLine(line)) return;
+  if (line < 1) return;
   levels_.Set(line, levels);
-  OnChange(line);
+  if (IsLine(line)) OnChange(line);
 }
 
 void PieceLines::TakeAppear(int line) {
@@ -114,8 +114,9 @@ void PieceLines::TakeAppear(int line) {
 }
 
 void PieceLines::OnResult(int line, int pos, int level) {
-  if (!IsLine(line)) return;
+  if (line < 1) return;
   levels_.At(line).Set(pos, level);
+  if (!IsLine(line)) return;
   if (cfg_.shows_new && level && level == GetSkillStart(line) && GetSuitStage(line) >= level)
     SendAppear(line);
   OnChange(line);
