@@ -58,7 +58,7 @@ inline Value GetPairs(int suit) {
 }
 inline std::set<int> GetSuits() {  // of such pairs
   std::set<int> suits;
-  for (const Value& suit : Cfg("BeautyCfg")["suitType"]) suits.insert(int(suit.Int()));
+  for (const auto& [kind, suit] : Cfg("BeautyCfg")["suitType"].Pairs()) suits.insert(int(suit.Int()));
   return suits;
 }
 inline Value GetHasSuit(int kind, int item_id) {
