@@ -8,6 +8,8 @@
 #include "game/role/api.h"
 #include "ui/view_manager.h"
 
+static std::string GetName(int weapon) { return Language("Active")["Tip14"][weapon].Str(); }
+
 void GodWeaponCC::RegisterAllProtocols() {
   RegisterProtocol(GodWeaponCmd::kAll, [this](const List<GodWeaponCmd::Weapon>& all) {
     list_ = {};
@@ -25,12 +27,11 @@ void GodWeaponCC::RegisterAllProtocols() {
 
 void GodWeaponCC::Init() {
   BaseProtocol::Init();
-  auto name = [](int weapon) { return GetCfg(weapon)["name"].Str(); };
   ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = WeaponCount,
                           .next = [this](int weapon) { return std::vector{GetUpgrade(weapon)}; },
                           .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
-                          .name = name,
+                          .name = &GetName,
                           .views = {"Active#GodWeapon"},
                           .remind = "GodWeaponUpgrade",
                           .raises = true});
@@ -42,7 +43,7 @@ void GodWeaponCC::Init() {
                                 SendSkill(up.slot);
                                 CloseViewByDef("GWSkill");
                               },
-                          .name = name,
+                          .name = &GetName,
                           .views = {"GWSkill"},
                           .remind = "GodWeaponUpgrade"});
   OnRoleAttr({OBJ_ATTR::ACTOR_ACTIVE}, ON(OnChange));
@@ -60,7 +61,7 @@ Upgrade GodWeaponCC::GetUpgrade(int weapon) const {
   const Value cfg = GetCfg(weapon), levels = cfg["allLev"];
   const int level = GetVo(weapon).lv;
   const Value next = levels[level + 1];
-  Upgrade up{.slot = weapon, .level = level + 1, .name = cfg["name"].Str()};
+  Upgrade up{.slot = weapon, .level = level + 1, .name = GetName(weapon)};
   up.attrs = level ? levels[level]["props"] : next["props"];
   up.always_dot = GetSkillUp(weapon).CanDo();
   if (!level) {

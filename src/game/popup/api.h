@@ -12,7 +12,7 @@ inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> ShowNewEquip{"Ne
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> DeleteNewEquip{"NewEquipView.Delete"};
 inline Port<void(int item_id)> ShowMade{"NewEquipView.ShowMade"};  // made by combining etc.; only shown
 inline Port<void(int skill)> ShowNewSkill{"NewSkillView.Show"};    // it flies to its place on the skill bar
-inline Port<Value(int id)> GetGodWeaponCfg{"GodWeaponCC.GetCfg"};  // {name, offset}
+inline Port<Value(int id)> GetGodWeaponCfg{"GodWeaponCC.GetCfg"};  // {skillName, offset}
 // Announces a new function, a row of `special_sys_open` in CLIENT_GAME_GLOBAL_CFG, when the server says that it has opened.
 inline Port<void(const std::string& key)> DelayShowSpecial{"SysOpenView.DelayShowSpecial"};
 }  // namespace PopupApi

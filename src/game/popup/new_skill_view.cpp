@@ -91,13 +91,13 @@ class NewGodWeaponView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
   void ShowData(const Value& news) override {
     const int id = int(news["id"].Int());
-    const Value cfg = PopupApi::GetGodWeaponCfg(id), offset = cfg["offset"];
+    const Value offset = PopupApi::GetGodWeaponCfg(id)["offset"];
     const Placeholder& at = Ph("phWeapon");
     RenderUnit::UpdateAnimate(weapon_.As<AnimateSprite>(), ResPath::GetGodWeaponUiAnimPath(id));
     weapon_.SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
     constexpr float kSize = 160;
     StagePlace(weapon_.As()).Light({0, -kSize / 2, 0, kSize});
-    N("labName").SetText(cfg["name"].Str());
+    N("labName").SetText(Language("Active")["Tip14"][id]);
   }
   void OnLeft(const Value& news, Fn<void()> next) override {
     OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({news["id"]}));
