@@ -120,9 +120,10 @@ void Cost::OfferMissing() const {
   }
   const int item_id =
       missing->IsMaterial() ? int(missing->item["id"].Int()) : ItemApi::GetVirtualItemId(type);
-  const Value goods = missing->IsMaterial() ? ShopApi::GetGoodsByItem(item_id, 0) : Value();
+  const Value currency = missing->item["currency"];
+  const Value goods = missing->IsMaterial() ? ShopApi::GetGoodsByItem(item_id, int(currency.Int())) : Value();
   if (goods && ShopApi::GetLimitCount(goods["id"].Int()).value_or(1) > 0)
-    return TipApi::OpenQuickBuyItem({{"item", item_id}, {"currency", missing->item["currency"]}});
+    return TipApi::OpenQuickBuyItem({{"item", item_id}, {"currency", currency}});
   if (item_id && !GlobalFunc::GetItemWayByID(item_id).Empty()) return TipApi::OpenWayTipById(item_id);
   SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {missing->GetName()}));
 }
