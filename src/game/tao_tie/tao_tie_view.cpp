@@ -160,6 +160,7 @@ class TaoTieEatView : public BigWindow {
       if (cc_->IsOpen(kind)) last = kind;
     kinds_->SetDataList(Cfg("TaoTieSystemCfg")["devourItemCfg"]);
     kinds_->ChangeToIndex(last);
+    kinds_->SetSelectItemToLeft(last);
     ShowKind(last);
   }
   void FlushPanel() override {
