@@ -22,8 +22,9 @@ static void ShowSuits(const Panel& page, const EquipLine* line) {
     const SuitRow row = suits[size_t(type) - 1].GetShown().at(0);
     const Value cfg = suits[size_t(type) - 1].rows()[row.stage];
     const std::string rate = L("Totem.Rate", {cfg["addRate"].Num() / 100});
+    const std::string attrs = row.GetAttrs();  // there is room for the last one; tips list all
     page.N({"richSuit", type})
-        .ParseRichText(row.GetTitle() + "\n" + row.GetAttrs() + "\n" +
+        .ParseRichText(row.GetTitle() + "\n" + attrs.substr(attrs.rfind('\n') + 1) + "\n" +
                            WordColor(row.IsDone() ? COLORSTR::GREEN : COLORSTR::GRAY, rate),
                        18);
   }
