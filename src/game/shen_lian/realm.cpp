@@ -75,6 +75,7 @@ void Refine(Player& player, const ShenLianLine& line, int slot, int place, Pos& 
     if ((!row["job"].Int() || row["job"].Int() == prof) && row["showLev"].Int() <= level)
       may.push_back(index);
   }
+  if (may.empty()) return;
   const Attr attr{level, may[random() % may.size()]};
   pos.found.push_back(attr);
   player.Send(line.cmd.found, slot, place, ToWire(attr), luck);
