@@ -36,13 +36,6 @@ bool IsListed(const Value& look) {
          (!look["spidlist"] || IsInTable(SPID, look["spidlist"]));
 }
 
-// A look has the lowest level of its parts.
-int GetWhole(const List<int>& parts) {
-  int level = parts[1];
-  for (int part = 2; part <= kDressParts; ++part) level = std::min(level, parts[part]);
-  return level;
-}
-
 }  // namespace
 
 void DressCC::RegisterAllProtocols() {
@@ -58,7 +51,7 @@ void DressCC::RegisterAllProtocols() {
     if (!IsType(type) || part < 1) return;
     Look& look = dressList_[type][id];
     look.parts.Set(part, level);
-    look.level = GetWhole(look.parts);
+    look.level = GetLowestPart(type, id, look.parts);
     OnChange(type);
   });
   RegisterProtocol(DressCmd::kLooks, ON(OnList));
@@ -218,7 +211,7 @@ std::vector<Upgrade> DressCC::GetPartUps(int type, int place) const {
   if (!HasParts(look) || !IsListed(look)) return list;
   const int id = int(look["nId"].Int());
   const Value cfg = GetDressAttrCfg(type, id);
-  for (int part = 1; part <= kDressParts; ++part) {
+  for (int part = 1; part <= int(look["allPos"].Count()); ++part) {
     const int level = GetPartLevel(type, id, part);
     const Value prices = look["allPos"][part]["allLev"], levels = cfg["allPos"][part]["allLev"];
     Upgrade up{.slot = place, .level = level + 1, .row = part};

@@ -105,7 +105,6 @@ void Raise(Player& player, int kind, const Value& row) {
   if (look.level == 1) Show(player, kind, id);
 }
 
-// A look has the lowest level of its parts.
 void RaisePart(Player& player, int kind, const Value& row, int part) {
   const int id = int(row["nId"].Int());
   auto& looks = player.Get<Wardrobe>().looks[kind];
@@ -113,8 +112,7 @@ void RaisePart(Player& player, int kind, const Value& row, int part) {
   if (!Pay(player, GetDressPrice(row["allPos"][part]["allLev"][level]))) return;
   Look& look = looks[id];
   look.parts.Set(part, level);
-  int whole = level;
-  for (int other = 1; other <= kDressParts; ++other) whole = std::min(whole, look.parts[other]);
+  const int whole = GetLowestPart(kind, id, look.parts);
   const bool is_new = !std::exchange(look.level, whole) && whole;
   player.Send(DressCmd::kPartRaised, kind, id, part, level);
   if (is_new) Show(player, kind, id);

@@ -1,8 +1,9 @@
 // Tables of looks and footprints, for the client and the local server.
 #pragma once
-#include "core/require.h"
+#include <algorithm>
 
-constexpr int kDressParts = 4;  // of a look with activeType 1
+#include "core/list.h"
+#include "core/require.h"
 
 // {nModleId, attrs by level} of a look, or for one made of parts {nModleId, UseLimitLev, allPos, suitProps}. Nil: there is none.
 inline Value GetDressAttrCfg(int type, int id) {
@@ -11,6 +12,14 @@ inline Value GetDressAttrCfg(int type, int id) {
   const std::string path = std::string("scripts/config/server/config/SubSystem/Fahsion/FashionAttrConfig/") +
                            kPaths[type] + std::to_string(id);
   return HasModule(path) ? Require(path)[1] : Value();
+}
+
+// A look made of parts has the lowest level of them. `parts`: their levels.
+inline int GetLowestPart(int type, int id, const List<int>& parts) {
+  const int count = int(GetDressAttrCfg(type, id)["allPos"].Count());
+  int level = parts[1];
+  for (int part = 2; part <= count; ++part) level = std::min(level, parts[part]);
+  return level;
 }
 
 // The first part of a level's price. Without a count it takes more items than a role ever has.
