@@ -26,6 +26,13 @@ static void ShowRules(const char* rules) {
   RuleDescTipApi::Show(text);
 }
 
+// The attributes of a word below each other, or side by side if there are more than fit.
+static std::string GetGains(const SuitRow& word) {
+  constexpr int kLines = 3;
+  const std::string gains = word.GetAttrs();
+  return std::ranges::count(gains, '\n') < kLines ? gains : ReplaceAll(gains, "\n", "  ");
+}
+
 class GreekInfoPage : public SubView {
   struct Cell : BaseRender {  // a totem with its characters
     Own<ItemCell> cell;
@@ -56,6 +63,12 @@ class GreekInfoPage : public SubView {
     }
     bool CanSelect() const override { return false; }
   };
+  struct WordCell : SuitCell {
+    void OnFlush() override {
+      SuitCell::OnFlush();
+      if (const auto word = data["row"].As<SuitRow>()) N("richAttr").ParseRichText(GetGains(*word), 18);
+    }
+  };
 
   void InitSkin() override { config_tab = {{"greek_skin", 1}}; }
   void LoadCallBack(int, int) override {
@@ -65,7 +78,7 @@ class GreekInfoPage : public SubView {
     });
     slots_ = CreateCellGroup<CellChar>(GreekCC::SlotCount, "phChar", ON(OnClickSlot));
     totem_ = CreateItemCell("phTotem");
-    words_ = CreateListView("phWords", "phWord", ClassOf<SuitCell>());
+    words_ = CreateListView("phWords", "phWord", ClassOf<WordCell>());
     Click("btnOff", [this] {
       if (pos_) cc_->SendOneKeyTakeOff(pos_);
     });
@@ -236,7 +249,7 @@ class GreekPreviewPage : public SubView {
       const auto row = data["row"].As<SuitRow>();
       N("labName").SetText(row->title);
       chars->SetData(data["items"]);
-      N("richAttr").ParseRichText(row->GetAttrs(), 18);
+      N("richAttr").ParseRichText(GetGains(*row), 18);
     }
     bool CanSelect() const override { return false; }
   };
