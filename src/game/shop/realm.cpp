@@ -77,7 +77,9 @@ void Buy(Player& player, int64_t id, int64_t count, int uses) {
   const Value goods = FindGoods(id);
   const int64_t limit = goods["dayLimit"].Int(), line = goods["nClass"].Int();
   const int64_t left = limit ? stores.left.try_emplace(id, limit).first->second : count;
-  const bool is_next = !line || (count == 1 && goods["needBuyid"].Int() == stores.last_in_line[line]);
+  // Only lines of which something is bought have an entry: the client would sell nothing after the goods 0.
+  const int64_t last = stores.last_in_line.contains(line) ? stores.last_in_line[line] : 0;
+  const bool is_next = !line || (count == 1 && goods["needBuyid"].Int() == last);
   const bool done = count <= left && is_next && Sell(player, goods, goods["price"][1], count);
   player.Send(ShopCmd::kBought, done);
   if (!done) return;

@@ -77,6 +77,10 @@ TEST_F(Shop, ASecondPressWaitsForTheAnswerEvenIfLootComes) {
 TEST_F(Shop, SellsALineOneAfterAnother) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_BIND_GOLD, 1000000);
+  ShopApi::BuyItemFromStore(40002, 1);  // refused, as it is the second
+  g.Advance(0.5);
+  player.BeginDay();
+  g.Advance(0.5);
   g.Open("Shop#YB");
   for (int64_t item : {1793, 1794}) {
     EXPECT_EQ(g.Item(g.Row("ph_list", 1)), item);
