@@ -264,9 +264,10 @@ void Enter(Player& player) {
 // Teleports to the quest's next step; beside an NPC, as the role would hide his face from the front.
 void Fly(Player& player, int id) {
   constexpr Tile kBeside[] = {{2, -1}, {-2, -1}, {0, -2}};
+  if (!player.Get<Quests>().open.contains(id)) return;
   const bool talks = IsDone(player, id);
   const Value row = Row(id), at = talks ? Cfg("StdNpc")[row["npc"]] : row["target"];
-  if (!at["scene"] || !player.Get<Quests>().open.contains(id) || player.attrs[CREATURE_HP_L] <= 0) return;
+  if (!at["scene"] || player.attrs[CREATURE_HP_L] <= 0) return;
   const Spot there{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
   Spot spot = there;
   for (const Tile& step : kBeside)
