@@ -2,12 +2,13 @@
 
 using enum REWARD_STATE;
 
+bool TaskPath::IsReached(int task) const { return list[task].progress >= rows()[task]["value"].Int(); }
+
 REWARD_STATE TaskPath::GetState(int task) const {
-  const auto is_reached = [this](int i) { return list[i].progress >= rows()[i]["value"].Int(); };
   if (list[task].isGet) return GOT;
-  if (is_reached(task)) return task == 1 || list[task - 1].isGet ? ABLE : LATER;
+  if (IsReached(task)) return task == 1 || list[task - 1].isGet ? ABLE : LATER;
   for (int before = 1; before < task; ++before)
-    if (!is_reached(before)) return LATER;  // only the first unfinished task has a link
+    if (!IsReached(before)) return LATER;  // only the first unfinished task has a link
   return go ? NOT : LATER;
 }
 
@@ -25,11 +26,13 @@ Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
           .state = [this](int task) { return GetState(task); },
           .claim = std::move(claim),
           .go = go,
-          .button = [this](int task) { return GetState(task) == NOT ? L("Common.Go") : ""; },
+          .button =
+              [this](int task) {
+                return IsReached(task) ? L("Common.LingQu") : GetState(task) == NOT ? L("Common.Go") : "";
+              },
           .refusal =
               [this](int task) {
-                const bool is_done = list[task].progress >= rows()[task]["value"].Int();
-                return is_done ? L("CombineServer.Tip154") : go ? L("CombineServer.BeforeFirst") : "";
+                return IsReached(task) ? L("CombineServer.Tip154") : go ? L("CombineServer.BeforeFirst") : "";
               },
           .in_order = true};
 }

@@ -15,6 +15,7 @@ struct TaskPath {
   std::function<Value()> rows;         // today's: {value, awards}
   std::function<void(int task)> go{};  // to where it is done; optional
 
+  bool IsReached(int task) const;  // finished, whether or not its award can be claimed yet
   REWARD_STATE GetState(int task) const;
   Args GetCount(int task) const;  // {colour, progress, value}, for texts
   // The tasks as an offer, without its texts.
