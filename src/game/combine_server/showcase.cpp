@@ -9,6 +9,8 @@ class CSHuntPage : public ShowcasePage {
   void InitSkin() override {
     if (GetGods())
       config_tab = {{"combine_server_ui_cfg", 7}};
+    else if (!GetCfg()["showAwards"])
+      config_tab = {{"combine_server_ui_cfg", 8}};
     else
       ShowcasePage::InitSkin();
   }

@@ -267,6 +267,7 @@ void ShowcasePage::LoadCallBack(int, int) {
   });
   if (shown) model_->Show(int(shown["id"].Int()));
   model_->GetAnimNode()->setScale(float(shown["scale"].Num(1)));
+  if (!HasPh("phList")) return;
   awards_ = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
   awards_->SetDataList(ItemApi::GetMyAwards(cfg[cfg["showAwards"] ? "showAwards" : "dmShowAwards"]));
 }
