@@ -17,8 +17,7 @@ class CSHuntPage : public ShowcasePage {
   Value GetCfg() const override { return CombineRow(Cfg("DmkjConfig")["CombineEffectId"]); }
   std::string GetDesc() const override {
     const std::string own = GetCfg()["desc"].Str();
-    const int merges = GetCombindCount();
-    return !own.empty() || merges > 3 ? own : L(merges < 3 ? "CombineServer.Tip20" : "CombineServer.Tip106");
+    return !own.empty() ? own : L(GetCombindCount() == 3 ? "CombineServer.Tip106" : "CombineServer.Tip20");
   }
   double GetLastTime() const override { return EventTime::Persists("CombineServerRechargeRebateCfg"); }
   void LoadCallBack(int index, int loaded_times) override {
