@@ -52,7 +52,7 @@ class CSMakeWishCC : public BaseProtocol {
                           },
                       .button = [this](int task) { return tasks_->State(task) == NOT ? L("Common.Go") : ""; },
                       .in_order = true,
-                      .views = {"CSMakeWishTask", "CombineServer#MakeWish"},
+                      .views = {"CombineServer#MakeWish", "CSMakeWishTask"},
                       .remind = "CombineServerMakeWish"});
   }
   bool HasTaskAward() const { return tasks_->HasAward(); }
