@@ -60,7 +60,7 @@ void Turn(Player& player) {
   PayOwed(player, kOwed);  // the bag may have room for the last prize now
   auto& box = player.Get<TurnBox>();
   const auto& calendar = player.Get<ServerCalendar>();
-  const int64_t discount =
+  const double discount =
       GetTurnBoxDiscount(TimedEvent::GetDay(player, SysActivityType::NewYearEve),
                          TimedEvent::GetDay(player, SysActivityType::Anniversary), calendar.merges);
   std::vector<int> left;

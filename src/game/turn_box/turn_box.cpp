@@ -66,7 +66,7 @@ class TurnBoxCC : public BaseProtocol {
     }
     return next;
   }
-  static int64_t GetDiscount() {
+  static double GetDiscount() {
     return GetTurnBoxDiscount(Activity::GetSysActivityIsOpen(SysActivityType::NewYearEve),
                               GameCondMgr::Instance->GetValue("CondId431"), GetCombindCount());
   }
@@ -169,7 +169,8 @@ class TurnBoxView : public DetailView {
     const int left = cc_->leftTime;
     N("richLeft").ParseRichText(cc_->isFree ? "" : left ? L("TurnBox.Left", {left}) : L("TurnBox.NoneLeft"));
     if (cc_->isFree || !left) return void(N("richCost").ParseRichText(""));
-    const int64_t discount = TurnBoxCC::GetDiscount(), price = GetTurnBoxPrice(cc_->cost, discount);
+    const double discount = TurnBoxCC::GetDiscount();
+    const int64_t price = GetTurnBoxPrice(cc_->cost, discount);
     const bool can = price <= RoleData::Instance->GetAllDiamond();
     N("richCost")
         .ParseRichText(L("TurnBox.Price", {GlobalFunc::GetColorStr(can), price,
