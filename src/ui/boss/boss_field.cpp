@@ -241,12 +241,13 @@ void BossField::TakeFlag(int layer, int boss, bool on) {
   if (!state.is_chosen) state.flag = on;
 }
 
+// Those of one layer count before the client knows its bosses, which may depend on a later message.
 void BossField::TakeFlags(const List<bool>& flags, int layer) {
   auto flag = flags.begin();
-  for (int at = layer ? layer : 1; at <= GetCount(); ++at) {
+  for (int boss = 1; layer && flag != flags.end(); ++boss) TakeFlag(layer, boss, *flag++);
+  for (int at = 1; at <= GetCount(); ++at) {
     const int bosses = config_.one_flag ? 1 : int(GetBosses(at).Count());
     for (int boss = 1; boss <= bosses && flag != flags.end(); ++boss) TakeFlag(at, boss, *flag++);
-    if (layer) break;
   }
   OnFlags();
   OnChange();
