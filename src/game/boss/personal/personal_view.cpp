@@ -81,6 +81,7 @@ class BossPersonalPage : public BossBasePage {
 
   // Buys for the boss that was chosen when the dialog opened.
   void OnClickBuy() {
+    if (!select_data) return;
     const int64_t price = CfgOf(select_data)["needZs"].Int();
     ShowCommon(buy_alert_, L("Boss.Tip19", {price}), [this, price, row = RowOf(select_data)] {
       if (RoleData::Instance->GetAllDiamond() < price)
