@@ -22,6 +22,8 @@ void GodEquipPrivilegeCC::Init() {
       if (GetLeftTimes(kind) > 0 && IsActive(kind)) return true;
     return false;
   });
+  // After the third merge the page is in another window.
+  RegistRemind("GodEquipPrivilege", ViewKey("GodEquipComing2#Privilege")->GetRemindGroups());
 }
 
 Value GodEquipPrivilegeCC::GetActCfg() {
