@@ -2,7 +2,6 @@
 #include "core/port.h"
 
 namespace Pet {
-inline const Event<> EventUpgrade{"PetCC.EventUpgrade"};  // the pet has a new level
 inline Port<int()> pet_level{"PetCC.pet_level"};
 inline Port<void()> SendUpgradeReq{"PetCC.SendUpgradeReq"};
 inline Port<Value(int stage)> GetLookByStage{"PetCC.GetPetVoByStage"};  // {body, weapon, wings}

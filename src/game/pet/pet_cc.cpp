@@ -70,7 +70,7 @@ void PetCC::OnInfo(const PetCmd::All& all) {
 
 void PetCC::OnLevel() {
   ups_->OnChange();
-  Fire(Pet::EventUpgrade);
+  Fire(ShenWei::EventQuest);  // after the login no attribute tells the level
   CheckTipIcon();
   CheckCondType("PetReachLv");
 }

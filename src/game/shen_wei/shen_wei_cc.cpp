@@ -1,7 +1,6 @@
 #include "game/shen_wei/shen_wei_cc.h"
 
 #include "game/equip/api.h"
-#include "game/pet/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
 #include "game/shen_wei/goal.h"
@@ -37,7 +36,7 @@ void ShenWeiCC::Init() {
   OnRoleAttr({ACTOR_BATTLE_POWER, CREATURE_LEVEL, ACTOR_CIRCLE, ACTOR_WARPATH_ID, ACTOR_NOBILITY_LEVEL},
              [this] { DoRemindDelayTime("ShenWeiQuest", 2); });
   // After the login the server tells of some progress only when it is asked, later than of the quests.
-  Bind({ShenWei::EventQuest, EquipApi::EQUIP_LIST, EquipApi::EQUIP_INFO_CHANGE, Pet::EventUpgrade},
+  Bind({ShenWei::EventQuest, EquipApi::EQUIP_LIST, EquipApi::EQUIP_INFO_CHANGE},
        [this] { DoRemindDelayTime("ShenWeiQuest"); });
 }
 
