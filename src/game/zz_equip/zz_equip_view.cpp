@@ -92,6 +92,9 @@ class ZZDragonInscriptionsPage : public LinePage {
     attrs_ = CreateAttrView("phPiece");
     suits_ = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
     ShowBeast();
+    Click("imgSkill", [this] {
+      OpenFlushByDef("ZZInscriptionsSkill", 0, "param", {{"page", view_def->GetKeys()}});
+    });
     Click("btnUp", [this] {
       OpenFlushByDef("ZZInscriptionsUp", 0, "param", {{"page", view_def->GetKeys()}, {"flushTime", 0.01}});
     });
