@@ -1,5 +1,6 @@
 #include "game/wing/wing_cc.h"
 
+#include "game/browse/api.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
@@ -176,8 +177,10 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
   if (line == God) {
     suit.skill = [](const Value&, int stage) { return SuitRow::Skill::Of(1, stage); };
   } else {
-    suit.item = [](const Value& row, int place) {  // these are listed by profession
-      return int(row["itemList"][RoleApi::GetRoleBaseProf()][PosOf(place)].Int());
+    suit.item = [&pieces](const Value& row, int place) {  // these are listed by profession
+      const bool is_mine = &pieces == &Instance->equipList_;
+      const int job = is_mine ? RoleApi::GetRoleJob() : int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF));
+      return int(row["itemList"][RoleData::GetRoleBaseProf(job)][PosOf(place)].Int());
     };
   }
   return suit;
