@@ -112,7 +112,6 @@ VIEW("Destiny#ViceCompound#* Destiny#GodCompound#*", DestinyCompoundPage);
 
 // --- the small windows ---
 
-// Pieces that can be worn now come first.
 class DestinyEquipView : public EquipListView {
   void OnFlush(const Value& t, int index) override {
     EquipListView::OnFlush(t, index);
@@ -120,13 +119,7 @@ class DestinyEquipView : public EquipListView {
     SetTitle(DestinyCC::GetName(slot) +
              Language("Destiny")["Line"][place > DestinyCC::kPlaces ? 2 : 1].Str());
   }
-  std::vector<ItemPtr> GetList(const Value& param) const override {
-    std::vector<ItemPtr> items = EquipListView::GetList(param);
-    std::ranges::stable_partition(items, [&](const ItemPtr& item) {
-      return line->GetLack(int(param["slot"].Int()), *ItemData::GetItemConfig(item->item_id)).empty();
-    });
-    return items;
-  }
+  std::vector<ItemPtr> GetList(const Value& param) const override { return GetUsableFirst(param); }
 };
 VIEW("DestinyEquip", DestinyEquipView);
 

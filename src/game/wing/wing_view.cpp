@@ -116,6 +116,7 @@ class WingEquipView : public EquipListView {
     const int line = param["slot"].Int() > WingCC::EquipCount ? WingCC::God : WingCC::Vice;
     SetTitle(Language("Wing")["Choose"][line].Str());
   }
+  std::vector<ItemPtr> GetList(const Value& param) const override { return GetUsableFirst(param); }
 };
 VIEW("WingSoulStone", WingEquipView);
 

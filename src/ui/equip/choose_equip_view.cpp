@@ -103,6 +103,14 @@ void EquipListView::ShowList(const std::vector<ItemPtr>& items) {
   rows_->SetRows(std::move(list));
 }
 
+std::vector<ItemPtr> EquipListView::GetUsableFirst(const Value& param) const {
+  std::vector<ItemPtr> items = ChooseEquipView::GetList(param);
+  std::ranges::stable_partition(items, [&](const ItemPtr& item) {
+    return line->GetLack(int(param["slot"].Int()), *ItemApi::GetItemConfig(item->item_id)).empty();
+  });
+  return items;
+}
+
 std::string EquipListView::GetDesc(const ItemPtr& item) const {
   const auto& attrs = line ? line->GetConfig().attrs : nullptr;
   std::string text;
