@@ -115,7 +115,7 @@ class ActivityInnerNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER> {
     grades_->SetDataList(ActivityInnerCC::GetCfg()["QuestList"]);
   }
   std::string GetDesc() override { return ""; }
-  std::string GetCond() override { return L("Inner.Tip8"); }
+  std::string GetCond() override { return L("Inner.Tip8", {ActivityInnerCC::GetCfg()["openLev"]}); }
   void OnDo() override {
     const Value level = ActivityInnerCC::GetCfg()["openLev"];
     if (RoleData::Instance->GetRoleLevel() < level.Int()) return ErrorRemind(L("Inner.Tip3", {level}));
@@ -168,15 +168,15 @@ class ActivityInnerShieldView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_SH
     Click("btnClose", [this] { IsOn() ? Switch(false) : ErrorRemind(L("Inner.Shield4")); });
   }
   std::string GetDesc() override { return L("Inner.Shield1"); }
-  std::string GetCond() override { return L("Inner.Shield6"); }
+  std::string GetCond() override { return L("Inner.Shield6", {GetPrice()}); }
 
+  static Value GetPrice() { return Cfg("InnerShieldCfg")["needZx"]; }
   static bool IsOn() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_INNER_SHIELD) > 0; }
   void OnOpen() {
     if (IsOn()) return ErrorRemind(L("Inner.Shield3"));
-    const Value diamonds = Cfg("InnerShieldCfg")["needZx"];
-    const Cost price({{"type", tagAwardType::qatZS}, {"count", diamonds}});
+    const Cost price({{"type", tagAwardType::qatZS}, {"count", GetPrice()}});
     if (!price.IsEnough()) return price.OfferMissing();
-    ShowCommon(alert_, L("Inner.Shield5", {diamonds}), [this] { Switch(true); });
+    ShowCommon(alert_, L("Inner.Shield5", {GetPrice()}), [this] { Switch(true); });
   }
   void Switch(bool on) {
     ActivityInnerCC::Instance->SendInnerShield(on);
