@@ -187,6 +187,8 @@ void Tabbar::SetSpaceInterval(float gap) {
   UpdatePosition();
 }
 
+void Tabbar::FitInto(const Placeholder& place) { SetScale(place.w / std::max(place.w, GetLength())); }
+
 float Tabbar::GetLength() const {
   const Size first = GetToggle(1).GetContentSize();
   auto& tabs = radio_button->GetToggleList();

@@ -68,6 +68,7 @@ class Tabbar : public BaseRender {
 
   // --- how they stand ---
   void SetSpaceInterval(float gap);
+  void FitInto(const Placeholder& place);  // scales a row down that is longer
   virtual void UpdatePosition();
 
  protected:

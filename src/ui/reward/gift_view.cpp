@@ -73,9 +73,11 @@ void GiftView::ShowTabs() {
   const Placeholder& at = Ph("phTab");
   const bool upright = at.h > at.w;
   tabs = New<Tabbar>();
+  tabs->SetTabbtnInterH(8);
   if (names.size() > 1)
     tabs->CreateWithNameList(at.parent, at.x - at.w / 2, upright ? at.y + at.h / 2 : at.y - at.h / 2,
                              ON(Choose), names, upright, GetTabImage());
+  if (!upright) tabs->FitInto(at);
   for (int i = 1; i <= tabs->GetCount(); ++i) MarkTab(tabs->GetToggle(i));
   names_ = std::move(names);
 }

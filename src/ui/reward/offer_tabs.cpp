@@ -81,8 +81,7 @@ void OfferTabsPage::ShowStrip() {
     constexpr size_t kUsual = 5;  // more tabs are scaled down, so their texts are larger
     strip_->CreateAt(at, ON(Choose), names, "", names.size() > kUsual ? 24 : 0);
     strip_->SetClickItemValidFunc(ON(MayChoose));
-    if (const Node last = strip_->GetToggle(int(names.size())))
-      strip_->SetScale(std::min(1.f, at.w / (last.GetPosition().x + last.GetContentSize().width)));
+    strip_->FitInto(at);
     shown_ = now;
     names_ = names;
   }
