@@ -113,12 +113,7 @@ void DreamCC::Draw(int kind) {
   });
 }
 
-Value DreamCC::GetShowCfg() const {
-  const Value sets = Cfg("DreamConfig")["showItem"][dreamShowId_];
-  for (const Value& set : sets)
-    if (set["combineDay"].Int() >= GetCombineDays()) return set;
-  return sets[1];
-}
+Value DreamCC::GetShowCfg() const { return GetTables().GetShown(dreamShowId_); }
 
 void DreamCC::OnStore(const List<DreamCmd::Stored>& stored) {
   std::map<uint64_t, int64_t> had;

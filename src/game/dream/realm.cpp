@@ -91,7 +91,7 @@ void TellToday(Player& player) {
 // --- drawing ---
 
 void Find(Player& player, int times) {
-  const Value set = Cfg("DreamConfig")["showItem"][1][1];
+  const Value set = GetTables(player).GetShown(1);
   Hunt& hunt = player.Get<Hunt>();
   Records& records = player.server->Get<Records>();
   const int need = int(Cfg("DmkjConfig")["needLuckPoint"].Int());

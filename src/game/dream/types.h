@@ -5,6 +5,12 @@
 struct DreamTables {
   int open_days, merges, merged_days;  // of the server
 
+  Value GetShown(int set) const {  // {items, midItems}: what can be drawn
+    const Value days = Cfg("DreamConfig")["showItem"][set];
+    for (const Value& row : days)
+      if (row["combineDay"].Int() >= merged_days) return row;
+    return days[1];
+  }
   Value GetRebates() const {
     for (const Value& group : Cfg("DmkjRebateCfg")["combineBefore"]) {
       if (group["combinTimes"].Int() < merges) continue;
