@@ -69,15 +69,8 @@ Value CombineSuccessionCC::GetOriCfg() const {
   return (secondOpen_ ? Cfg("ContiCombinDrawListCfg")[secondOpen_] : Cfg("CombinContiDrawCfg"))["drawList"];
 }
 
-Value CombineSuccessionCC::Get198Cfg() const {
-  Value grades;
-  for (const Value& row : Cfg("CombineDrawRechargeCfg"))
-    if (second198Open_ && row["combineTimes"].Int() <= second198Open_) grades = row["gradeList"];
-  return grades;
-}
-
 Value CombineSuccessionCC::GetTypeCfg(int tab) const {
-  return tab > kBase ? Get198Cfg()[tab - kBase] : GetOriCfg()[tab];
+  return tab > kBase ? GetFurtherGrades(second198Open_)[tab - kBase] : GetOriCfg()[tab];
 }
 
 RechargeDays::Counted CombineSuccessionCC::GetTypeInfo(int tab) const {

@@ -20,7 +20,6 @@ class CombineSuccessionCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   using Grades = List<RechargeDays::Counted>;
   Value GetOriCfg() const;
-  Value Get198Cfg() const;
   bool IsOpen(int tab) const;  // while any award of its kind is left
   static Grades Count(const CombineDaysCmd::Grades& grades);
   static RechargeDays::Counted Count(const CombineDaysCmd::Days& told);

@@ -98,8 +98,8 @@ Grades Merged(Player& player) {
   return {Cfg("CombinContiDrawCfg")["drawList"], player.Get<ServerCalendar>().merged, &Rewards::merged};
 }
 Grades Further(Player& player) {
-  return {Cfg("CombineDrawRechargeCfg")[1]["gradeList"], player.Get<ServerCalendar>().merged,
-          &Rewards::further};
+  const auto& calendar = player.Get<ServerCalendar>();
+  return {GetFurtherGrades(calendar.merges), calendar.merged, &Rewards::further};
 }
 
 // Extra awards of further grades, from some merge on.

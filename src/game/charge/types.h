@@ -7,6 +7,13 @@
 // Grades of recharge days on a merged server: those of a second table come after the first two.
 constexpr int kFirstMergedGrades = 2;
 
+inline Value GetFurtherGrades(int merges) {  // nil: they are closed
+  Value grades;
+  for (const Value& row : Cfg("CombineDrawRechargeCfg"))
+    if (merges && row["combineTimes"].Int() <= merges) grades = row["gradeList"];
+  return grades;
+}
+
 // The tiers of today. `merged_days`: 0 before the first merge. In a `dayList`, 0 stands for all days.
 inline Value GetChargeTiers(int open_days, int merges, int merged_days) {
   const Value cfg = Cfg("PerDayWithDraw");
