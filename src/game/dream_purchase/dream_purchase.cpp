@@ -1,5 +1,4 @@
 // Packs for money that help with the treasure hunt. Their contents depend on the number of merges.
-#include "core/growth.h"
 #include "feature.h"
 #include "game/dream_purchase/api.h"
 #include "game/dream_purchase/commands.h"
@@ -31,16 +30,7 @@ class DreamPurchaseCC : public BaseProtocol {
   static Value GetTrueCfg() {
     return Cfg(CHARGE_SHOW_TYPE == 2 ? "IosTreasureHuntDirectPurchaseCfg" : "TreasureHuntDirectPurchaseCfg");
   }
-  static Value GetCfg() {
-    Value packs = Value::NewTable();
-    for (const Value& row : GetTrueCfg()["Recharge"]) {
-      if (row["diff"] && row["diff"].Int() != CHARGE_DIFFERENT_TYPE) continue;
-      const Value award = GetDreamPackAwards(row, GetCombindCount(), GetCombineDays());
-      if (award[1])
-        packs.Push({{"Recharge", row["Recharge"]}, {"OriPrice", row["OriPrice"]}, {"award", award}});
-    }
-    return packs;
-  }
+  static Value GetCfg() { return GetDreamPacks(GetTrueCfg(), GetCombindCount(), GetCombineDays()); }
   bool IsDone() const { return packs_->IsDone(); }
 
  private:

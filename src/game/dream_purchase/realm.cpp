@@ -10,10 +10,9 @@ namespace {
 
 struct DreamPacks : Packs {};
 
-Value GetAwards(Player& player, int pack) {
+Value GetPacks(Player& player, Name table) {
   const auto& calendar = player.Get<ServerCalendar>();
-  return GetDreamPackAwards(Cfg("TreasureHuntDirectPurchaseCfg")["Recharge"][pack], calendar.merges,
-                            calendar.GetMergedDays());
+  return GetDreamPacks(Cfg(table), calendar.merges, calendar.GetMergedDays());
 }
 
 void TellPacks(Player& player) {
@@ -24,15 +23,15 @@ void TellPacks(Player& player) {
 const Sale sale{[](Player& player, int money, int type) {
   // Clients on iOS pay other prices for the same packs.
   for (Name table : {"TreasureHuntDirectPurchaseCfg", "IosTreasureHuntDirectPurchaseCfg"})
-    if (const Value cfg = Cfg(table);
-        cfg["RechargeType"].Int() == type && player.Get<DreamPacks>().Buy(cfg["Recharge"], "Recharge", money))
+    if (Cfg(table)["RechargeType"].Int() == type &&
+        player.Get<DreamPacks>().Buy(GetPacks(player, table), "Recharge", money))
       return TellPacks(player), true;
   return false;
 }};
 
 const Answers packs = Answers().Enter(&TellPacks).On(DreamPurchaseCmd::kClaim, [](Player& player, int pack) {
   if (!player.Get<DreamPacks>().Claim(pack)) return;
-  GiveReward(player, GetAwards(player, pack));
+  GiveReward(player, GetPacks(player, "TreasureHuntDirectPurchaseCfg")[pack]["award"]);
   TellPacks(player);
 });
 
