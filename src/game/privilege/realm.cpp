@@ -7,6 +7,7 @@
 #include "game/privilege/commands.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
+#include "realm/charge.h"
 #include "realm/world.h"
 
 namespace {
@@ -75,7 +76,7 @@ void TakeStep(Player& player, int step) {
   if (step <= PrivilegeQuest::Boss4) {
     const Value awards = Cfg("FreePrivilege")["reawardList"][step]["awards"];
     if (step > steps.killed || !HasRoom(player, awards)) return;
-    Give(player, awards);
+    GiveReward(player, awards);
     steps.rest = kRest;
   }
   if (step == PrivilegeQuest::Finish) steps.rest = kTrial;
