@@ -64,12 +64,12 @@ bool Investment::Claim(Player& player) {
 }
 
 void GiveReward(Player& player, const Value& awards) {
-  const auto fits = [&](const Value& award, const char* field, int key) {
-    return !award[field] || award[field].Int() == int64_t(player.attrs[key]);
-  };
-  for (const Value& award : awards)
-    if (fits(award, "sex", OBJ_ATTR::ACTOR_SEX) && fits(award, "job", OBJ_ATTR::ACTOR_PROF))
-      Give(player, award);
+  const auto sex = int64_t(player.attrs[OBJ_ATTR::ACTOR_SEX]),
+             job = int64_t(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
+  for (const Value& award : awards) {
+    const int64_t only = award["job"].Int();  // 0: all professions
+    if (award["sex"].Int(sex) == sex && (!only || only == job)) Give(player, award);
+  }
 }
 
 static void TellTotal(Player& player) {
