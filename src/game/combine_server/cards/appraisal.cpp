@@ -1,6 +1,7 @@
 // Recharging gives appraisals of treasures. Each gives an award, and luck, which leads to big gifts.
 #include "feature.h"
 #include "game/combine_server/cards/commands.h"
+#include "game/combine_server/cards/types.h"
 #include "net/sys_activity_type.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/handlers.h"
@@ -27,18 +28,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
     if (!remindCount) return FloatingTopRightText(L("Charge.Tip8"));
     SendProto(CombineCardsCmd::kAppraise);
   }
-  // The rows for today. Rows of merges without this day are skipped.
-  struct Today {
-    Value merges, day;
-  };
-  Today GetShowCfg() const {
-    const Value rows = Cfg("XinYunJianBaoConfig")["combintTimesCfg"];
-    for (const Value& row : rows)
-      if (row["combineTimes"].Int() >= GetCombindCount())
-        for (const Value& day : row["everyDayCfg"])
-          if (day["day"].Int() == curDay_) return {row, day};
-    return {rows[1], rows[1]["everyDayCfg"][1]};
-  }
+  AppraisalDay GetShowCfg() const { return GetAppraisalDay(GetCombindCount(), curDay_); }
   Value GetBigGift() const {
     const Value gifts = GetShowCfg().day["bigGifts"];
     for (const Value& gift : gifts)

@@ -325,18 +325,21 @@ void Appraise(Player& player) {
   constexpr int kLuck = 10;  // for each appraisal
   constexpr size_t kLog = 20;
   enum { kNew = 1 };
-  const Value cfg = Cfg("XinYunJianBaoConfig"), row = CombineRow(player, cfg["combintTimesCfg"]),
-              pool = row["showAwards"];
   auto& appraisals = player.Get<Appraisals>();
   const int day = TimedEvent::GetDay(player, SysActivityType::DailyChargeAppraisal);
-  if (!day || CountAppraisals(player) <= 0 || appraisals.luck >= cfg["everyOpenLimit"].Int() ||
+  if (!day || CountAppraisals(player) <= 0 ||
+      appraisals.luck >= Cfg("XinYunJianBaoConfig")["everyOpenLimit"].Int() ||
       !HasRoom(player, {{"count", 2}}))
     return;
+  const AppraisalDay today = GetAppraisalDay(player.Get<ServerCalendar>().merges, day);
+  const Value pool = today.merges["showAwards"];
   ++appraisals.used;
   appraisals.luck += kLuck;
   Value won = pool[GameMath::Rand(1, int(pool.Count()))];
-  for (const Value& gift : row["everyDayCfg"][day]["bigGifts"])
-    if (gift["needTimes"].Int() == appraisals.luck) won = gift["award"];
+  for (const Value& gift : today.day["bigGifts"]) {
+    const int64_t at = gift["needTimes"].Int();
+    if (at > appraisals.luck - kLuck && at <= appraisals.luck) won = gift["award"];
+  }
   Give(player, won);
   auto& wins = player.server->Get<AppraisalLog>().wins;
   wins.emplace_front(player.name, won);

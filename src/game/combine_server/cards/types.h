@@ -20,6 +20,19 @@ inline Value GetLuckPrizes(const Value& cfg, int merged_days, int days_left = 0)
   return days[1]["awardLib"];
 }
 
+// The rows of the appraisals for a day of their event. Rows of merges without this day are skipped.
+struct AppraisalDay {
+  Value merges, day;  // {showAwards}, {bigGifts}
+};
+inline AppraisalDay GetAppraisalDay(int merges, int today) {
+  const Value rows = Cfg("XinYunJianBaoConfig")["combintTimesCfg"];
+  for (const Value& row : rows)
+    if (row["combineTimes"].Int() >= merges)
+      for (const Value& day : row["everyDayCfg"])
+        if (day["day"].Int() == today) return {row, day};
+  return {rows[1], rows[1]["everyDayCfg"][1]};
+}
+
 inline Value GetBallCost(const Value& set) {  // one of each dragon ball
   Value cost = Value::NewTable();
   for (const Value& ball : set["consumes"]) cost.Push({{"type", 0}, {"id", ball["id"]}, {"count", 1}});
