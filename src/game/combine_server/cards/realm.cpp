@@ -283,7 +283,7 @@ void TurnCard(Player& player, int card) {
   TellCards(player);
 }
 void ClaimCards(Player& player, int row) {
-  const Value cfg = CombineRow(player, Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"])["cumulativeAwards"][row];
+  const Value cfg = GetCardRows(player.Get<ServerCalendar>().merges)[row];
   auto& cards = player.Get<RechargeCards>();
   bool is_reached = bool(cfg);
   for (const Value& card : cfg["needPos"]) is_reached = is_reached && cards.found[card.Int()];

@@ -3,6 +3,7 @@
 #include "game/chongzhi/api.h"
 #include "game/combine_server/cards/cards_page.h"
 #include "game/combine_server/cards/commands.h"
+#include "game/combine_server/cards/types.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -67,10 +68,7 @@ class DailyChargeCardCC : public BaseProtocol {
     });
   }
 
-  static Value GetRows() {
-    const Value all = Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"], own = CombineRow(all);
-    return (own ? own : all[1])["cumulativeAwards"];
-  }
+  static Value GetRows() { return GetCardRows(GetCombindCount()); }
   bool IsOpen(int card) const { return cardList_[card]["type"].Int() > 0 || cardList_[card]["id"].Int() > 0; }
   Offer::Progress GetOpen(int row) const {
     const Value needed = GetRows()[row]["needPos"];

@@ -33,6 +33,12 @@ inline AppraisalDay GetAppraisalDay(int merges, int today) {
   return {rows[1], rows[1]["everyDayCfg"][1]};
 }
 
+// Awards for rows of recharge cards. After more merges than the table has, those of its first entry.
+inline Value GetCardRows(int merges) {
+  const Value all = Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"], own = CombineRow(all, merges);
+  return (own ? own : all[1])["cumulativeAwards"];
+}
+
 inline Value GetBallCost(const Value& set) {  // one of each dragon ball
   Value cost = Value::NewTable();
   for (const Value& ball : set["consumes"]) cost.Push({{"type", 0}, {"id", ball["id"]}, {"count", 1}});
