@@ -21,8 +21,10 @@ class OSGodEquipCC : public BaseProtocol {
         Offer::Config{.rows = [] { return GetGodEquipCfg()["allGrade"]; },
                       .state =
                           [this](int tier) {
+                            if (godEquipList_[tier]) return GOT;
                             const Offer::Progress pieces = GetPieces(tier);
-                            return godEquipList_[tier] ? GOT : pieces.have >= pieces.need ? ABLE : NOT;
+                            const bool is_told = tier <= int(godEquipList_.Count());
+                            return is_told && pieces.have >= pieces.need ? ABLE : NOT;
                           },
                       .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimPieces, tier); },
                       .title = [](int tier) { return GetGodEquipCfg()["allGrade"][tier]["name"].Str(); },
