@@ -138,8 +138,10 @@ class WelfareFindBackPage : public SubView {
   void FindAll(CC::Kind kind) {
     const Value price = cc_->GetTotalCost(kind);
     if (!Cost(price).IsEnough()) return cc_->FindBack(kind, 0, price);  // tells why not
-    ShowCommon(alert_, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
-               [=, this] { cc_->FindBack(kind, 0, cc_->GetTotalCost(kind)); });
+    ShowCommon(alert_, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}), [=, this] {
+      const Value now = cc_->GetTotalCost(kind);  // a new day may have added to it
+      now["count"].Int() > price["count"].Int() ? FindAll(kind) : cc_->FindBack(kind, 0, now);
+    });
   }
 
   CC* cc_ = CC::Instance;
