@@ -314,6 +314,7 @@ class Cross3V3PRFailView : public PointRaceResultView {
 
  private:
   void FlushPanel() override {
+    N("imgBg").SetGrey();
     N("labName").SetText(cc->myTeamInfo.name);
     N("richDesc").ParseRichText(L("CrossMatch3V3.Tip19", {cc->myRank}), 20);
     awardList->SetData(RaceCfg()["lostAwards"]);
