@@ -52,10 +52,12 @@ void SceneDisplay::OnSysSettingChange(SETTING_TYPE type, bool on) {
 void SceneDisplay::Refresh(SETTING_TYPE type) {
   Scene& scene = *Scene::Instance;
   switch (type) {
+    case SHIELD_WING:
+      for (Monster* monster : scene.GetMonsterList()) monster->SetIsPingbiChibang(IsSet(type));
+      [[fallthrough]];
     case SHIELD_OTHERS:
     case SHIELD_SAME_CAMP:
     case CLOSE_TITLE:
-    case SHIELD_WING:
     case DEFAULT_DISPLAY:
       if (Role* own = scene.GetMainRole()) RefreshMainRole(*own);
       RefreshRoles();
@@ -88,6 +90,7 @@ void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE t
 
 void SceneDisplay::RefreshMonster(Monster& monster) {
   constexpr float kLittle = 0.66f;
+  monster.SetIsPingbiChibang(IsSet(SHIELD_WING));
   if (monster.IsPet()) monster.SetScale(IsSet(LITTLE_SHENSHOU) ? kLittle : 1);
   if (!monster.IsPet() && !monster.IsHero())
     monster.GetModel()->SetVisible(!IsSet(SHIELD_MONSTER) || monster.IsCampBiaoche() ||
