@@ -1,6 +1,7 @@
 // Fireworks: the player lights one of ten, which reveals its award.
 #include "feature.h"
 #include "game/anniversary/commands.h"
+#include "game/bag/api.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -17,7 +18,7 @@ class AnniversaryLottoCC : public BaseProtocol {
                              .tries = [this] { return left_; },
                              .lack = [] { return "当前燃放烟花次数不足"; },
                              .open = [this](int cell) { SendProto(AnniversaryCmd::kLightFirework, cell); },
-                             .shown = [] { return GetShowCfg()["showAwards"]; },
+                             .shown = &GetShownRows,
                              .counts = [this] { return GetCountStr(); },
                              .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
                              .views = {"Anniversary#Lotto"},
@@ -38,6 +39,13 @@ class AnniversaryLottoCC : public BaseProtocol {
   }
 
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryLottoCfg")); }
+  static Value GetShownRows() {  // without awards for the other sex
+    const Value cfg = GetShowCfg();
+    Value rows = Value::NewTable();
+    for (const Value& row : cfg["showAwards"])
+      if (!ItemApi::GetMyAwards(Value::List({cfg["libLists"][row]})).Empty()) rows.Push(row);
+    return rows;
+  }
   std::string GetCountStr() const {
     return Format("当前可燃放次数：{color;%s;%d}", {GlobalFunc::GetColorStr(left_ > 0), left_});
   }
