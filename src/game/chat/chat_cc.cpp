@@ -112,9 +112,11 @@ std::string ChatCC::Clean(const std::string& text) const {
 
 void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
   if (IsIgnored(*msg)) return;
-  const bool is_audio = msg->content_type == CHAT_CONTENT_TYPE::AUDIO,
-             is_system = msg->channel_type == SYSTEM;
-  if (!is_audio && (!is_system || msg->role_id)) msg->content = Clean(msg->content);
+  const bool is_audio = msg->content_type == CHAT_CONTENT_TYPE::AUDIO;
+  if (!is_audio && msg->role_id)
+    msg->content = Clean(msg->content);
+  else if (!is_audio && msg->channel_type != SYSTEM)  // from the server itself, with any marks
+    msg->content = ChatFilter::Instance->Filter(msg->content);
   AddChannelMsg(msg);
   if (msg->channel_type == TEAM) {
     Team::AddChatMsg(msg);
