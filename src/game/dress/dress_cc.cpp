@@ -253,8 +253,8 @@ ItemPtr DressCC::GetChoice(int type, const Value& entry) const {
     Formation,
     FlyUp
   };
-  static const std::string holy[] = {"", "WarGod", "QiTian", "AoBing", "Demon", "Angel"},
-                           beasts[] = {"", "ZZDragon", "ZZTiger", "ZZBird"};
+  static const Value holy = Value::List({"WarGod", "QiTian", "AoBing", "Demon", "Angel"}),
+                     beasts = Value::List({"ZZDragon", "ZZTiger", "ZZBird"});  // the tortoise has no page
   const int id = int(entry["id"].Int()), slot = int(entry["slot"].Int()), pos = int(entry["pos"].Int());
   const int64_t item_id = entry["item_id"].Int();
   const bool is_weapon = type == Weapon;
@@ -289,14 +289,14 @@ ItemPtr DressCC::GetChoice(int type, const Value& entry) const {
     }
     case Footprint: return only_if(DressFootprintCC::Instance->GetLevel(id) > 0);
     case Holy: {
-      const ItemPtr piece = worn("AncientHoly#" + holy[slot], pos);
-      const int suit = piece ? AncientHoly::GetLineSuitLv(slot == 1 ? "AncientHoly" : holy[slot]) : 0;
+      const ItemPtr piece = worn("AncientHoly#" + holy[slot].Str(), pos);
+      const int suit = piece ? AncientHoly::GetLineSuitLv(slot == 1 ? "AncientHoly" : holy[slot].Str()) : 0;
       return suit > 0 ? piece : nullptr;
     }
     case Supreme: return worn("Role#RoleInfoList#Supreme", slot);
     case WingIllusion: return only_if(bool(worn("Wing#Illusion", int(entry["illusionID"].Int()))));
     case ZZEquip: {
-      const ItemPtr piece = worn("Role#RoleInfoList#" + beasts[slot], pos);
+      const ItemPtr piece = worn("Role#RoleInfoList#" + beasts[slot].Str(), pos);
       return piece && ZZDragon::GetSuitStage(slot) > 0 ? piece : nullptr;
     }
     case Formation:
