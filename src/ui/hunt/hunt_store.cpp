@@ -17,6 +17,11 @@ TipAct TakeFrom(EquipTip::FromView from) {
 const TipAct take_grain{TakeFrom(EquipTip::FROM_GOD_GRAIN_STORE)},
     take_treasure{TakeFrom(EquipTip::FROM_XUNBAO_BAG)};
 
+// Marks finds that are better than what is worn.
+struct FindCell : ItemCell {
+  FindCell() { SetName(GRID_TYPE_BAG); }
+};
+
 }  // namespace
 
 void HuntStore::Init() {
@@ -69,9 +74,11 @@ void HuntStore::OnChange() {
 
 void HuntStoreView::Init() {
   Feature::Init();
-  grid_ = page_->CreateBaseGrid(
-      "phGrid",
-      {.col = columns_, .row = rows_, .cell_count = store_->GetConfig().room(), .is_show_tips = false});
+  grid_ = page_->CreateBaseGrid("phGrid", {.col = columns_,
+                                           .row = rows_,
+                                           .cell_count = store_->GetConfig().room(),
+                                           .itemRender = ClassOf<FindCell>(),
+                                           .is_show_tips = false});
   grid_->SetSelectCallBack([this](int, const Value& data) {
     if (const ItemPtr item = data.As<ItemDataWrapper>()) TipApi::OpenItem(item, store_->GetConfig().from);
   });
