@@ -85,9 +85,16 @@ VIEW("CelebrationRankView", CelebrationRankView);
 class CelebrationChooseView : public DetailView {
   static constexpr int kColumns = 6, kCells = 18;
 
+  struct Cell : ResolveCell {
+    void CreateCell() override {
+      ResolveCell::CreateCell();
+      cell->SetName(GRID_TYPE_BAG);  // marks pieces that are better than the worn ones
+    }
+  };
+
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
-    grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, 90,
+    grid_ = CreateGridScroll("phGrid", {}, ClassOf<Cell>(), kColumns, 90,
                              [this](int, const Value& row) { OnClickCell(row["vo"].As<ItemDataWrapper>()); });
     grid_->SetMinCount(kCells);
     Click("btnDo", ON(OnClickDo));
