@@ -7,6 +7,11 @@
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/xui.h"
 
+void ResolveCell::CreateCell() {
+  ItemCellWrap::CreateCell();
+  cell->is_show_samsare_effect = false;  // else a whole grid would move, and hide what is ticked
+}
+
 void ResolveCell::OnFlush() {
   ItemCellWrap::OnFlush();
   if (!cell) return;

@@ -13,6 +13,9 @@ struct ResolveCell : ItemCellWrap {
   void OnFlush() override;
   bool CanSelect() const override { return false; }
 
+ protected:
+  void CreateCell() override;
+
  private:
   Node mark_;
 };
