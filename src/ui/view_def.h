@@ -34,8 +34,8 @@ struct ViewDef {
   int statusBarDir = 0;           // the side of the status bar that it makes room for
   int index = 0, type = 0;        // for pages that share a class
   bool inShop = false;            // the page is shown in the window of the shop
-  int condType = 0;  // 1: its tab is hidden while its condition fails, in any window
-  Value row;         // the whole table, for fields that only one feature reads
+  int condType = 0;               // 1: its tab is hidden while its condition fails, in any window
+  Value row;                      // the whole table, for fields that only one feature reads
 
   // --- its place in the tree ---
   std::string def_str;                  // its own key

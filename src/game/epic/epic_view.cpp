@@ -16,9 +16,7 @@ MODULE(EpicCtrl);
 // Until the soul opens there is only one page, and no tabs.
 class EpicPage : public SubTabView {
   void LoadCallBack(int, int) override { Bind(OtherEventType::GAME_COND_CHANGE, ON(FlushPanel)); }
-  void FlushPanel() override {
-    tabbar->SetVisible(IsOpen() && GameCondMgr::Instance->GetValue("CondId174"));
-  }
+  void FlushPanel() override { tabbar->SetVisible(IsOpen() && GameCondMgr::Instance->GetValue("CondId174")); }
 };
 VIEW("Active#Epic", EpicPage);
 

@@ -115,7 +115,8 @@ Value TreasureCabinetCC::GetWayCfg(int tier) {
   for (const Value& row : Cfg("TreasureCfg")["killAddItem"]) {
     if (row["nIndex"].Int() != tier) continue;
     // For a boss outside the wilds the link leads to the first of them.
-    const Value own = BossWild::GetPlace(int(row["iconUrl"].Int())), place = own ? own : BossWild::GetPlace(1);
+    const Value own = BossWild::GetPlace(int(row["iconUrl"].Int())),
+                place = own ? own : BossWild::GetPlace(1);
     const int level = int(place["showLv"][1].Int()), circle = int(place["needCircle"].Int());
     const bool can_go = GlobalFunc::CheckRoleLevelCond(level, circle);
     ways.Push({{"name", own ? own["tabName"] : Boss::GetMosterCfg(int(row["nBossId"].Int()))["name"]},

@@ -47,7 +47,7 @@ class EquipListView : public ChooseEquipView {
   void ShowList(const std::vector<ItemPtr>& items) override;
   virtual std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items);
   virtual std::string GetDesc(const ItemPtr& item) const;
-  std::vector<ItemPtr> GetUsableFirst(const Value& param) const;  // for GetList: what can be worn now comes first
+  std::vector<ItemPtr> GetUsableFirst(const Value& param) const;  // for GetList
 
  private:
   Own<PieceRows> rows_;

@@ -83,7 +83,7 @@ class ListView : public Object {
   void MoveItemToLeft(int index, float seconds);
   void MoveToPos(float position);  // from the top; in a row the position of the inner area
   void SetJumpDirection(std::optional<Direction> direction);  // to this end, also after each new data
-  void Rewind();  // as its window opens again: to the start, unless a row is chosen: then it stays where it was
+  void Rewind();  // as its window opens again: to the start, but not if a row is chosen
   void JumpToTop() { list_view_->jumpToTop(); }
   void jumpToBottom() { list_view_->jumpToBottom(); }
   void JumpToLeft() { list_view_->jumpToLeft(); }
