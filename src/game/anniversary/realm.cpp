@@ -103,7 +103,7 @@ void TellShop(Player& player) {
   List<ShopGoods> all;
   int place = 0;
   for (const auto& [cfg, bought] : shop.goods) {
-    const int64_t price = cfg["price"].Int(), discount = cfg["discount"].Int();
+    const int64_t price = cfg["price"].Int(), discount = std::max<int64_t>(cfg["discount"].Int(), 1);
     all.Push({Short(++place), Short(cfg["id"].Int()), Short(cfg["count"].Int()), Char(1), Char(discount),
               Char(cfg["type"].Int()), UInt(price), UInt(price * 100 / discount), bought});
   }

@@ -102,7 +102,7 @@ void TellInfo(Player& player, const Event& event) {
 int64_t CountDone(Player& player, const Event& event, const Value& quest) {
   if (!quest["deed"]) return 0;  // the client counts items itself
   const int64_t deeds = Get(player, event).deeds.Count(player, quest["deed"].Str());
-  return std::min(deeds / quest["value"].Int(1), GetMost(quest));
+  return std::min(deeds / std::max<int64_t>(quest["value"].Int(), 1), GetMost(quest));
 }
 
 // For the first celebration the client gets the offers left, for the others what was done and claimed.

@@ -4,7 +4,7 @@
 
 // Items that one dig takes. `row`: the corpse's row of digLists.
 inline int64_t CountDigItems(const Value& row) {
-  const int64_t each = Cfg("DigDeadMonsterCfg")["nZuanShi"].Int(1);
+  const int64_t each = std::max<int64_t>(Cfg("DigDeadMonsterCfg")["nZuanShi"].Int(), 1);
   return (row["needZs"].Int() + each - 1) / each;
 }
 
@@ -13,7 +13,7 @@ struct DigPrice {
 };
 // What so many digs cost a role that has `items`: diamonds pay for what is missing.
 inline DigPrice GetDigPrice(const Value& row, int64_t digs, int64_t items) {
-  const int64_t each = Cfg("DigDeadMonsterCfg")["nZuanShi"].Int(1);
+  const int64_t each = std::max<int64_t>(Cfg("DigDeadMonsterCfg")["nZuanShi"].Int(), 1);
   DigPrice price;
   for (; digs > 0; --digs) {
     const int64_t used = std::min(CountDigItems(row), items - price.items);

@@ -107,7 +107,7 @@ void Find(Player& player, int times) {
   constexpr size_t kMost = 30;
   while (hunt.log.size() > kMost) hunt.log.pop_front();
   if (records.draws.size() > kMost) records.draws.resize(kMost);
-  const int for_spin = int(Cfg("DmkjRotaryCfg")["perCycleTimes"].Int(1));
+  const int for_spin = std::max(int(Cfg("DmkjRotaryCfg")["perCycleTimes"].Int()), 1);
   hunt.spins += (hunt.drawn + times) / for_spin - hunt.drawn / for_spin;
   hunt.chances += (hunt.drawn + times) / kDrawsForChance - hunt.drawn / kDrawsForChance;
   hunt.drawn += times;

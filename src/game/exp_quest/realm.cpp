@@ -36,7 +36,7 @@ void AcceptOrFinish(Player& player, int step) {
   ExpQuest& quest = player.Get<ExpQuest>();
   if (accepts && !quest.id && quest.done < QuestsCfg()["maxTimes"].Int() &&
       player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= QuestsCfg()["openLev"].Num()) {
-    quest.id = quest.done % int(QuestsCfg()["questList"].Count()) + 1;
+    quest.id = quest.done % std::max(int(QuestsCfg()["questList"].Count()), 1) + 1;
     quest.progress = 0;
   } else if (!accepts && quest.id && quest.progress >= GetQuest(quest)["needNum"].Int()) {
     Give(player, GetExpQuestAwards(int(player.attrs[OBJ_ATTR::CREATURE_LEVEL])));

@@ -146,7 +146,7 @@ class PetSkillView : public OpensWithSound<DetailView> {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", ON(OnClickDo));
-    Click("btnNext", [this] { Show(skill_ % int(Cfg("BattlePetSkill").Count()) + 1); });
+    Click("btnNext", [this] { Show(skill_ % std::max(int(Cfg("BattlePetSkill").Count()), 1) + 1); });
   }
   void OnFlush(const Value& t, int) override {
     if (t["param"]) Show(int(t["param"][1].Int()));

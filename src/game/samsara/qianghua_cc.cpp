@@ -68,7 +68,8 @@ std::string SamsaraQiangHuaCC::FormatLevStr(int level, bool plus) {
 
 std::string SamsaraQiangHuaCC::GetStageDescByLevel(int slot) const {
   const Value cfg = Cfg("ReinEnchantCfg");
-  const int step = int(cfg["AttrAddRateOneStage"].Int()), next = (GetLevelBySlot(slot) / step + 1) * step;
+  const int step = std::max(int(cfg["AttrAddRateOneStage"].Int()), 1),
+            next = (GetLevelBySlot(slot) / step + 1) * step;
   const Value row = GetAttrByLevel(slot, next);
   return row ? Format(cfg["AttrAddRateStageDesc"][slot].Str(), {FormatLevStr(next), row["addRate"]}) : "";
 }

@@ -14,7 +14,7 @@ class ChargePage : public SubView {
       bool first = false;
     };
     Bonus GetBonus() const {
-      const int64_t bought = data["nZuanShi"].Int(1);
+      const int64_t bought = std::max<int64_t>(data["nZuanShi"].Int(), 1);
       if (!PCharge::HasCharge(index_of(data))) {
         if (data["bDouble"].Int() == 1) return {100, bought, true};
         if (const int64_t rate = data["bFirstRate"].Int()) return {rate, bought * rate / 100, true};

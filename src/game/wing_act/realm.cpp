@@ -86,8 +86,8 @@ void TellPoints(Player& player) {
 void CountPoints(Player& player) {
   const Value cfg = WingCfg("ShenYiActReasureCfg");
   auto& points = player.Get<Points>();
-  const int64_t today =
-      std::min(points.Count(player, Deed::Spend) / cfg["spend"].Int(1), cfg["limitPoint"].Int());
+  const int64_t today = std::min(points.Count(player, Deed::Spend) / std::max<int64_t>(cfg["spend"].Int(), 1),
+                                 cfg["limitPoint"].Int());
   player.Get<Goods>().score += today - std::exchange(points.counted, today);
   TellPoints(player);
 }

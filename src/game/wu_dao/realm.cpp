@@ -164,7 +164,7 @@ void TellStall(Player& player, const Stall& stall) {
                 .count = Int(row["count"].Int()),
                 .full_price = Int(row["price"].Int()),
                 .price = Int(price["count"].Int()),
-                .tenths = Char(price["count"].Int() * 10 / row["price"].Int()),
+                .tenths = Char(price["count"].Int() * 10 / std::max<int64_t>(row["price"].Int(), 1)),
                 .is_bought = is_bought});
   player.Send(kShop, stall.refreshes, goods);
 }

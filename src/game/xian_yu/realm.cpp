@@ -17,7 +17,8 @@ constexpr int kWeek = 7;
 Value GetCfg() { return Cfg("XianYuTerritoryCfg"); }
 
 int GetRound(Player& player) {
-  return 1 + (player.Get<ServerCalendar>().GetOpenDays() - 1) / kWeek % int(GetCfg()["allType"].Count());
+  return 1 + (player.Get<ServerCalendar>().GetOpenDays() - 1) / kWeek %
+                 std::max(int(GetCfg()["allType"].Count()), 1);
 }
 Value GetLayers(Player& player) { return GetCfg()["allType"][GetRound(player)]["allGrade"]; }
 

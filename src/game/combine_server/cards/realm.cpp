@@ -257,7 +257,8 @@ struct RechargeCards : Claims {
 
 int CountTurns(Player& player) {
   const auto& cards = player.Get<RechargeCards>();
-  const int64_t paid = cards.Count(player, Deed::Pay) / Cfg("KaPaiDuoBaoConfig")["recharge"].Int(1);
+  const int64_t paid =
+      cards.Count(player, Deed::Pay) / std::max<int64_t>(Cfg("KaPaiDuoBaoConfig")["recharge"].Int(), 1);
   return int(std::min<int64_t>(paid, kCards) - cards.turned);
 }
 void TellCards(Player& player) {
@@ -302,9 +303,10 @@ struct AppraisalLog {
 
 int CountAppraisals(Player& player) {
   const auto& appraisals = player.Get<Appraisals>();
-  return int(std::min<int64_t>(
-      appraisals.Count(player, Deed::Pay) / Cfg("XinYunJianBaoConfig")["recharge"].Int(1) - appraisals.used,
-      255));
+  return int(std::min<int64_t>(appraisals.Count(player, Deed::Pay) /
+                                       std::max<int64_t>(Cfg("XinYunJianBaoConfig")["recharge"].Int(), 1) -
+                                   appraisals.used,
+                               255));
 }
 void TellAppraisals(Player& player) {
   auto& appraisals = player.Get<Appraisals>();

@@ -115,7 +115,7 @@ int GetDiceTask(Player& player, int kind) {
   const char* deeds[] = {Deed::Kill, Deed::Spend, Deed::Pay};
   const int64_t done = player.Get<Dice>().Count(player, deeds[kind - 1]);
   for (const Value& row : Cfg("YaoYiYaoCfg")["conditionData"])
-    if (row[1].Int() == kind) return int(std::min(done / row[2].Int(1), row[3].Int()));
+    if (row[1].Int() == kind) return int(std::min(done / std::max<int64_t>(row[2].Int(), 1), row[3].Int()));
   return 0;
 }
 int GetDicePoints(Player& player) {
@@ -131,7 +131,7 @@ void TellDice(Player& player) {
               GetDiceTask(player, 3));
 }
 void ThrowDice(Player& player) {
-  const int cost = int(Cfg("YaoYiYaoCfg")["costPoint"].Int());
+  const int cost = std::max(int(Cfg("YaoYiYaoCfg")["costPoint"].Int()), 1);
   if (!CanDraw(player, SysActivityType::Shake, GetDicePoints(player) / cost)) return;
   player.Get<Dice>().spent += cost;
   const int first = GameMath::Rand(1, 6), second = GameMath::Rand(1, 6);
@@ -188,7 +188,8 @@ Value GetRaffleRow(Player& player) {
 int CountRaffles(Player& player) {
   constexpr int kForComing = 1, kMost = 20;
   const auto& raffle = player.Get<Raffle>();
-  const int64_t paid = raffle.Count(player, Deed::Pay) / Cfg("LuckDrawConfig")["recharge"].Int(1);
+  const int64_t paid =
+      raffle.Count(player, Deed::Pay) / std::max<int64_t>(Cfg("LuckDrawConfig")["recharge"].Int(), 1);
   return int(std::min<int64_t>(kForComing + paid, kMost)) - raffle.used;
 }
 void TellRaffle(Player& player) {
@@ -240,7 +241,8 @@ struct GoldStore : Claims {
 int CountKeys(Player& player) {
   constexpr int kForComing = 1, kCells = 10;
   const auto& wheel = player.Get<GoldWheel>();
-  const int64_t paid = wheel.Count(player, Deed::Pay) / Cfg("GoldTurnCfg")["recharge"].Int(1);
+  const int64_t paid =
+      wheel.Count(player, Deed::Pay) / std::max<int64_t>(Cfg("GoldTurnCfg")["recharge"].Int(), 1);
   return int(std::min<int64_t>(kForComing + paid, kCells)) - wheel.used;
 }
 Value GetGoods(Player& player) { return CombineRow(player, Cfg("GoldTurnCfg")["turnLibs"])["StoreLists"]; }
@@ -338,8 +340,9 @@ constexpr size_t kLogged = 50;
 int CountTowerDraws(Player& player) {
   constexpr int kForComing = 1;
   const auto& tower = player.Get<Tower>();
-  return int(std::min<int64_t>(
-             kForComing + tower.Count(player, Deed::Pay) / Cfg("QiZhenBaoTaCfg")["recharge"].Int(1), 9999)) -
+  return int(std::min<int64_t>(kForComing + tower.Count(player, Deed::Pay) /
+                                                std::max<int64_t>(Cfg("QiZhenBaoTaCfg")["recharge"].Int(), 1),
+                               9999)) -
          tower.used;
 }
 void TellTower(Player& player) {

@@ -37,7 +37,9 @@ int64_t GetMinute(Player& player) { return int64_t(player.Get<ServerCalendar>().
 
 int GetState(Player& player, int door) {
   if (secret_bosses.IsDead(player, 1, door)) return Close;
-  return GetMinute(player) % int64_t(GetSecret()["BossList"].Count()) == door - 1 ? DoorClose : Open;
+  return GetMinute(player) % std::max(int64_t(GetSecret()["BossList"].Count()), int64_t(1)) == door - 1
+             ? DoorClose
+             : Open;
 }
 
 void TellDoors(Player& player) {

@@ -90,7 +90,7 @@ class DominionCrossPage : public SubView {
     }
     bosses_->SetDataList(rows);
     const int64_t now = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER),
-                  most = Cfg("GodDomainCfg")["maxPower"].Int(1);
+                  most = std::max<int64_t>(Cfg("GodDomainCfg")["maxPower"].Int(), 1);
     power_->SetPercent(float(now * 100 / most), false);
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(most));
     FlushBoss();

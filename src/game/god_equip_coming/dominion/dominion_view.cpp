@@ -19,7 +19,7 @@ class DominionPage : public BossMapPage {
   void FlushPanel() override {
     BossMapPage::FlushPanel();
     const int64_t now = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER),
-                  most = Cfg("GodDomainCfg")["maxPower"].Int(1);
+                  most = std::max<int64_t>(Cfg("GodDomainCfg")["maxPower"].Int(), 1);
     power_->SetPercent(float(now * 100 / most), false);
     N("labBar").SetText(now);
     // A VIP quest opens the first layer early.

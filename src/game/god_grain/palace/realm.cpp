@@ -91,7 +91,7 @@ void Claim(Player& player) {
   constexpr uint32_t kAll = ((1u << kCells) - 1) << 1;
   if (palace.won == kAll) {  // the next wheel
     palace.won = 0;
-    palace.wheel = palace.wheel % int(PalaceCfg()["truntable"].Count()) + 1;
+    palace.wheel = palace.wheel % std::max(int(PalaceCfg()["truntable"].Count()), 1) + 1;
   }
   TellWheel(player);
 }

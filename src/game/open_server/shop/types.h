@@ -24,7 +24,7 @@ inline int GetFirst(int day) {  // the day that is counted as 1 on that day
 inline Value GetSet(int day) {  // {giftList, freeGift}
   const Value cfg = Cfg("PreferentialGiftCfg"), sets = cfg["recyclGift"];
   if (IsEarly(day)) return cfg["SixGift"][day];
-  const int64_t turn = (day - GetFirst(day)) / cfg["perDay"].Int(1);
+  const int64_t turn = (day - GetFirst(day)) / std::max<int64_t>(cfg["perDay"].Int(), 1);
   return sets.Empty() ? Value() : sets[turn % int64_t(sets.Count()) + 1];
 }
 }  // namespace BargainSets
