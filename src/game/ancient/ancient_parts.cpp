@@ -16,7 +16,7 @@ int AncientParts::GetSlot(Mix mix, int row, const Value& part) {
   constexpr int kRare[] = {huangGuan, jinZan, drum, cloak, hat, shield, dragonHeart, dragonSoul};
   switch (mix) {
     case Seal: return seal1 + int(part["nPos"].Int()) - 1;
-    case Rare: return kRare[row - 1];
+    case Rare: return kRare[std::min(row, int(std::size(kRare))) - 1];
     case Dragon: return tuLongWeapon + row - 1;
     default: return row - 1;
   }

@@ -89,7 +89,9 @@ class AncientRockPage : public LinePage {
     N("imgSlot").SetImage(Ancient::GetBigImage(int(AncientRockCC::GetCfg()["showPos"][piece_].Int())));
     const AncientRockCC& cc = *AncientRockCC::Instance;
     attrs_->SetData(cc.GetAttrs(piece_));
-    const SuitRow suit = cc.GetSuit(piece_).GetShown().back();
+    const std::vector<SuitRow> shown = cc.GetSuit(piece_).GetShown();
+    if (shown.empty()) return;
+    const SuitRow& suit = shown.back();
     const Value row = GetReached(AncientRockCC::GetCfg()["suitLists"], suit.stage);
     N("richSuit").ParseRichText(suit.GetTitle(), 20, COLOR3B::GOLD);
     N("richGives")

@@ -15,7 +15,7 @@ class GloveEquipPage : public CompoundSubPage {
     CompoundSubPage::FlushPanel();
     int group = 0;
     for (const Suit& suit : EquipLine::OfView(view_def->GetKeys())->GetConfig().suits) {
-      const SuitRow row = suit.GetShown()[0];
+      const SuitRow row = suit.GetShown().at(0);
       N({"richSuit", ++group}).ParseRichText(row.GetTitle() + "\n" + row.GetAttrs(), 18);
     }
   }

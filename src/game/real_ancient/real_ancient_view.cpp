@@ -140,7 +140,7 @@ class RealAncientSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     std::vector<SuitRow> rows;
     for (const Suit& suit : EquipLine::OfView(view_def->GetKeys())->GetConfig().suits)
-      if (RealAncientCC::IsOpen(suit.slots.back()))
+      if (!suit.slots.empty() && RealAncientCC::IsOpen(suit.slots.back()))
         for (SuitRow& row : suit.GetShown()) rows.push_back(std::move(row));
     return rows;
   }

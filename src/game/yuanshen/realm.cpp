@@ -38,7 +38,7 @@ void TellGains(Player& player) {
   for (auto [places, props] : {std::pair{"attackPos", "props"}, {"defensePos", "defenProps"}}) {
     int lowest = 99;
     for (const Value& slot : GetCfg()[places])
-      lowest = std::min(lowest, GetStageOf(spirit.worn[size_t(slot.Int())]));
+      if (slot.Int() < kSlots) lowest = std::min(lowest, GetStageOf(spirit.worn[size_t(slot.Int())]));
     if (lowest) AddAttrs(attrs, GetCfg()["suitList"][lowest][props]);
   }
   SetLineAttrs(player, "YuanShen", attrs);

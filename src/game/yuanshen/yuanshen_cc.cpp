@@ -245,7 +245,7 @@ Suit YuanShenCC::GetSuit(const Pieces& pieces, bool attacks) {
                 },
             .attrs = [attacks](const Value& row) { return row[attacks ? "props" : "defenProps"]; }};
   for (const Value& slot : GetCfg()[attacks ? "attackPos" : "defensePos"])
-    suit.slots.push_back(int(slot.Int()));
+    if (slot.Int() < EquipCount) suit.slots.push_back(int(slot.Int()));
   suit.item = [attacks, slots = suit.slots](const Value& row, int slot) {
     const auto place = std::ranges::find(slots, slot) - slots.begin() + 1;
     return int(row["itemList"][attacks ? 1 : 2][place].Int());

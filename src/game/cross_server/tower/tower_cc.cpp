@@ -54,7 +54,7 @@ class CrossServerTowerCC : public BaseProtocol {
     const int count = int(rows.Count());
     int highest = count;
     while (highest > 1 && !CanEnter(rows[highest]["enterLimit"])) --highest;
-    const int first = std::clamp(highest - 1, 1, count - 2);
+    const int first = std::clamp(highest - 1, 1, std::max(count - 2, 1));
     return {{first, first + 1, first + 2}, highest - first + 1};
   }
 
