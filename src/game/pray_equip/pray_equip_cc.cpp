@@ -44,7 +44,7 @@ void PrayEquipCC::Init() {
 }
 
 void PrayEquipCC::Put(int slot, int64_t item_id) {
-  if (slot >= 1 && slot <= EquipCount) list_[size_t(slot)] = MakePiece(int(item_id));
+  if (slot >= 1 && slot <= EquipCount) list_.Set(slot, MakePiece(int(item_id)));
 }
 
 Suit PrayEquipCC::GetSuit() const {

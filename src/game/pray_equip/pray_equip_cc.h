@@ -12,7 +12,7 @@ class PrayEquipCC : public BaseProtocol {
   void SendDress(const Series& item) { SendProto(PrayEquipCmd::kWear, item); }
   void SendOff(int slot) { SendProto(PrayEquipCmd::kTakeOff, slot); }
 
-  ItemPtr GetVo(int slot) const { return list_[size_t(slot)]; }  // null: the slot is empty
+  ItemPtr GetVo(int slot) const { return list_[slot]; }  // null: the slot is empty
   Suit GetSuit() const;
   Value GetTotalAttr() const;
 
@@ -20,6 +20,6 @@ class PrayEquipCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void Put(int slot, int64_t item_id);
 
-  std::array<ItemPtr, EquipCount + 1> list_;
+  List<ItemPtr> list_;
   Own<EquipLine> line_;
 };

@@ -99,7 +99,7 @@ void TianMoCC::Take(const TianMoCmd::Piece& told) {
   if (slot < 1 || slot > EquipCount || !item_id) return;
   const ItemPtr piece = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
   piece->fuseLv = star;
-  pieces_[size_t(slot)] = piece;
+  pieces_.Set(slot, piece);
 }
 
 void TianMoCC::OnInfo(int now, const List<int>& orbs) {

@@ -17,7 +17,7 @@ class TianMoCC : public BaseProtocol {
 
   int GetLayer() const { return layer_; }
   int GetLevel(int slot) const { return levels_[slot]; }
-  ItemPtr GetEquipVo(int slot) const { return pieces_[size_t(slot)]; }
+  ItemPtr GetEquipVo(int slot) const { return pieces_[slot]; }
   Value GetTotalAttr() const;
   // An orb's attributes, now and at the next level: {name, attrs, next}.
   Value GetTip(int slot) const;
@@ -40,9 +40,9 @@ class TianMoCC : public BaseProtocol {
   void OnInfo(int now, const List<int>& orbs);
   void OnChange();
 
-  int layer_ = 0;                               // 0: the server hasn't told yet
-  List<int> levels_;                            // of the orbs
-  std::array<ItemPtr, EquipCount + 1> pieces_;  // fuseLv: their stars
+  int layer_ = 0;         // 0: the server hasn't told yet
+  List<int> levels_;      // of the orbs
+  List<ItemPtr> pieces_;  // fuseLv: their stars
   Own<EquipLine> line_;
   Own<UpgradeLine> ups_, stars_;
 };

@@ -50,7 +50,10 @@ void XinMoCC::Init() {
   EquipLine::Config pieces{
       .kinds = ItemKinds::GetIsXinMo,
       .slots =
-          [](const ItemCfg& cfg) { return std::vector{PlaceOf(GetSlotByItemType(cfg.type), cfg.suitId)}; },
+          [](const ItemCfg& cfg) {
+            const int place = PlaceOf(GetSlotByItemType(cfg.type), cfg.suitId);
+            return IsPos(cfg.suitId) ? std::vector{place} : std::vector<int>();
+          },
       .bonus = [](const ItemPtr& piece) { return GetAttrSetScore(GetJingHuaAttr(piece, 0), 0); },
       .name = &PlaceName};
   EquipLine::Config theirs = pieces;
