@@ -327,7 +327,7 @@ std::vector<Upgrade> BeautyCC::GetExchange(int group) const {
   for (const Value& row : rows["itemLists"]) {
     if (int(offers.size()) == shown) break;
     offers.push_back({.slot = group,
-                      .to = ItemData::ToItem(row["nItemId"]),
+                      .to = ItemData::ToItem(row["nItemId"].Int()),
                       .price = {{"type", 0}, {"id", rows["nChipItemId"]}, {"count", row["needCount"]}}});
   }
   return offers;

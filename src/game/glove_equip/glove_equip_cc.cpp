@@ -14,7 +14,7 @@ std::string PlaceName(int place) { return Language("GloveEquip")["Name"][place].
 int StageOf(const ItemPtr& glove) { return glove ? glove->stage.value_or(1) : 0; }
 
 ItemPtr MakeGlove(int place, int stage) {
-  const ItemPtr glove = ItemData::ToItem(GloveEquipCmd::GetLevel(place, 1)["item"]);
+  const ItemPtr glove = ItemData::ToItem(GloveEquipCmd::GetLevel(place, 1)["item"].Int());
   glove->stage = stage;
   return glove;
 }

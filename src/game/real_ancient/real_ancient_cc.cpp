@@ -120,7 +120,7 @@ std::vector<Upgrade> RealAncientCC::GetExchangeList() const {
   std::vector<Upgrade> offers;
   for (const Value& row : cfg.GetExchangeCfg(GetCombindCount(), GetCombineDays()))
     offers.push_back(
-        {.slot = 1, .to = ItemData::ToItem(row["nItemId"]), .price = Cost::FirstOf(row["consume"])});
+        {.slot = 1, .to = ItemData::ToItem(row["nItemId"].Int()), .price = Cost::FirstOf(row["consume"])});
   return offers;
 }
 

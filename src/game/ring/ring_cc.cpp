@@ -188,7 +188,7 @@ Upgrade RingCC::GetCompound(int slot) const {
   for (const Value& step : cfg["allLev"]) {
     ++up.row;
     if (step["needTakeOnItem"].Int() != (worn ? int(worn->item_id) : 0)) continue;
-    up.to = ItemData::ToItem(step["nItemId"]);
+    up.to = ItemData::ToItem(step["nItemId"].Int());
     up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
     if (!worn) up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
     up.price = Value::List({{{"type", 0}, {"id", cfg["needItemId"]}, {"count", step["needCount"]}}});

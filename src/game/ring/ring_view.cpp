@@ -117,7 +117,7 @@ class RingBasePage : public CompoundSubPage {
       N("labName").SetText(up.name);
       N("richStar")
           .ParseRichText(L("Ring.Stage", {GlobalFunc::GetChinese(EquipLine::GetStage(up.from))}), 20);
-      N("richSkill").ParseRichText(ItemData::GetItemDesc(int(up.to->item_id)), 18);
+      N("richSkill").ParseRichText(ItemData::GetItemDesc(up.to ? int(up.to->item_id) : 0), 18);
       return;
     }
     const auto [stage, star] = GlobalFunc::GetStageStar(RingCC::Instance->GetSpecialLv(ring));

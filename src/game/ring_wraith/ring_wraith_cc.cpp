@@ -61,7 +61,7 @@ void RingWraithCC::OnChange(int line) {
 ItemPtr RingWraithCC::GetVo(int line, bool other) const {
   const Line& has = (other ? otherList_ : list_)[line];
   if (!has.active || !has.level) return nullptr;  // nothing to wear yet
-  ItemPtr item = ItemData::ToItem(Cfg("RingwraithsCfg")["items"][line]);
+  ItemPtr item = ItemData::ToItem(Cfg("RingwraithsCfg")["items"][line].Int());
   item->fuseLv = has.level;
   return item;
 }

@@ -99,7 +99,7 @@ int RuneCC::GetSuitLv() const {
 Upgrade RuneCC::GetUpgrade(int slot) const {
   Upgrade up{.slot = slot, .from = GetVo(slot), .way = Value::List({28, 29})};
   if (!up.from) {
-    up.to = ItemData::ToItem(Cfg("RuneConfig")["allPos"][slot][1]["itemId"]);
+    up.to = ItemData::ToItem(Cfg("RuneConfig")["allPos"][slot][1]["itemId"].Int());
     up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
     up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
     up.price = Value::NewTable();  // not the top

@@ -137,7 +137,7 @@ std::optional<ZhuLongCC::Place> ZhuLongCC::GetSlotByItem(const ItemCfg& cfg) {
 
 ItemPtr ZhuLongCC::GetExample(const Place& at, int level) {
   const Value item = GetLvCfg(at.type, at.place, level)["item"];
-  return ItemData::ToItem(item.IsTable() ? item[RoleData::Instance->GetRoleBaseProf()] : item);
+  return ItemData::ToItem((item.IsTable() ? item[RoleData::Instance->GetRoleBaseProf()] : item).Int());
 }
 
 EquipLine* ZhuLongCC::GetLine(int type) { return EquipLine::Of(GetExample({type, 1})); }
