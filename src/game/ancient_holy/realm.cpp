@@ -41,7 +41,7 @@ void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
     AddAttrs(sum, line.GetGodCfg(place, worn.level)["attr"]);
   }
   auto lowest = [&](const std::vector<int>& slots, int HolyPiece::*of) {
-    int least = pieces[slots[0]].*of;
+    int least = slots.empty() ? 0 : pieces[slots[0]].*of;
     for (int place : slots) least = std::min(least, pieces[place].*of);
     return least;
   };

@@ -6,6 +6,7 @@
 using enum OBJ_ATTR::Key;
 
 static bool CanEnter(Player& player, const Value& temple) {
+  if (temple["type"].Int() >= std::ssize(FourTempleCmd::kConds)) return false;
   const Value cond = Cfg("GameCond")[FourTempleCmd::kConds[temple["type"].Int()]];
   int worn = 0;  // pieces of the temple's beast
   for (const auto& [place, level] : player.Get<AllLevels>().of_line["ZZEquip"])

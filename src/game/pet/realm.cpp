@@ -207,7 +207,9 @@ void Use(Player& player, int kind, int id, int operation) {
 int GetAward(const PetState& pets) {
   if (pets.has_award) return PetCmd::Got;
   for (const Value& line : Cfg("QieGeRingGiftCfg")["require"]) {
-    const List<int>& bought = pets.gifts[line["type"].Int()];
+    const int64_t kind = line["type"].Int();
+    if (kind > PetState::kGifts) return PetCmd::Not;
+    const List<int>& bought = pets.gifts[kind];
     if (std::count(bought.begin(), bought.end(), 1) < line["count"].Int()) return PetCmd::Not;
   }
   return PetCmd::Able;
