@@ -91,7 +91,7 @@ std::string PickPhrase(Server& server, const char* kind) {
     for (const Value& phrase : Cfg("RealmTalk")[kind]) all.push_back(phrase.Str());
     std::ranges::shuffle(all, std::mt19937(uint32_t(GameMath::Rand(0, 1 << 30))));
   }
-  return all[next++ % all.size()];
+  return all.empty() ? "" : all[next++ % all.size()];
 }
 
 std::vector<Person*> Townsfolk(Server& server) {
