@@ -63,7 +63,8 @@ class RealAncientMixPage : public CompoundSubPage {
     const int level = cc_->GetVo(up.slot),
               stage = RealLine::GetShownStage(up.slot, RealLine::GetStage(level)),
               star = RealLine::GetStar(level);
-    N("labName").SetText(ItemData::GetItemConfig((up.from ? up.from : up.to)->item_id)->name);
+    const ItemPtr piece = up.from ? up.from : up.to;
+    N("labName").SetText(ItemData::GetItemConfig(piece ? int(piece->item_id) : 0)->name);
     N("labStage")
         .SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"))
         .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);

@@ -98,7 +98,8 @@ class RingBasePage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     const int ring = view_def->index - RingCC::MaxPos - 1;  // below 0: a normal one
     const bool has = bool(up.from);
-    const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
+    const ItemPtr item = has ? up.from : up.to;
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item ? int(item->item_id) : 0);
     // For normal rings and the flame ring the animation is only the fire behind the picture; for the others
     // it is the ring itself.
     N("imgRing")
