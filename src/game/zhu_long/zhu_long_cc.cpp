@@ -57,9 +57,10 @@ void ZhuLongCC::Init() {
                             .next =
                                 [this, t](int group) {
                                   std::vector<Upgrade> entries;
-                                  for (int pos = 1; pos <= MaxCount; ++pos)
-                                    if (const Place at{t, (group - 1) * MaxCount + pos}; GetExample(at))
-                                      entries.push_back(GetUpgrade(at));
+                                  for (int pos = 1; pos <= MaxCount; ++pos) {
+                                    const Place at{t, (group - 1) * MaxCount + pos};
+                                    if (GetLvCfg(t, at.place, 1)) entries.push_back(GetUpgrade(at));
+                                  }
                                   return entries;
                                 },
                             .send = [this, t](const Upgrade& up, bool) { SendMix(t, up.row); },
