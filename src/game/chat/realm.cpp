@@ -85,6 +85,7 @@ const T& Pick(const std::vector<T>& list) {
   return list[size_t(GameMath::Rand(0, int(list.size()) - 1))];
 }
 
+// Empty if the table has none.
 std::string PickPhrase(Server& server, const char* kind) {
   auto& [all, next] = server.Get<TownTalk>().kinds[kind];
   if (all.empty()) {
@@ -102,7 +103,8 @@ std::vector<Person*> Townsfolk(Server& server) {
 
 void LetAnswer(Player& player, int channel, const Person& from) {
   const double wait = 1.5 + GameMath::Rand(0, 20) / 10.;
-  player.Get<Talk>().answers.push_back({wait, channel, from.id, PickPhrase(player, "answers")});
+  const std::string phrase = PickPhrase(player, "answers");
+  if (!phrase.empty()) player.Get<Talk>().answers.push_back({wait, channel, from.id, phrase});
 }
 
 void LetGuildAnswer(Player& player) {
@@ -142,7 +144,9 @@ void BreakSilence(Server& server, double elapsed) {
   double& silence = server.Get<TownTalk>().silence;
   if ((silence += elapsed) <= kSilence) return;
   silence = 0;
-  SCChatMsg msg = Say(*Pick(Townsfolk(server)), CHANNEL_TYPE::WORLD, PickPhrase(server, "phrases"));
+  const std::string phrase = PickPhrase(server, "phrases");
+  if (phrase.empty()) return;
+  SCChatMsg msg = Say(*Pick(Townsfolk(server)), CHANNEL_TYPE::WORLD, phrase);
   for (Player* player : People::InGame(server)) player->Send(msg);
 }
 
