@@ -44,7 +44,7 @@ class CrossServerTowerCC : public BaseProtocol {
                : L("CrossServer.TowerSuit", {limit[2]});
   }
 
-  // Three layers around the highest one that the role can enter, by their numbers, and the place of that one among them.
+  // At most three layers around the highest one that the role can enter, by their numbers, and the place of that one among them.
   struct Shown {
     std::vector<int> layers;
     int place;
@@ -55,7 +55,9 @@ class CrossServerTowerCC : public BaseProtocol {
     int highest = count;
     while (highest > 1 && !CanEnter(rows[highest]["enterLimit"])) --highest;
     const int first = std::clamp(highest - 1, 1, std::max(count - 2, 1));
-    return {{first, first + 1, first + 2}, highest - first + 1};
+    Shown shown{{}, highest - first + 1};
+    for (int layer = first; layer <= std::min(first + 2, count); ++layer) shown.layers.push_back(layer);
+    return shown;
   }
 
   // Seconds until a boss of the hall comes; 0: it is there.
@@ -137,7 +139,7 @@ class CrossTowerNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::LUN_HUI_TOWER> {
   // Only two layers if the highest one open to the role is the first or the last.
   Value GetLayers() override {
     auto [layers, place] = CrossServerTowerCC::GetShowList();
-    if (place == 1) layers.pop_back();
+    if (place == 1 && layers.size() > 2) layers.pop_back();
     if (place == 3) layers.erase(layers.begin());
     Value rows = Value::NewTable();
     for (int layer : layers) {
