@@ -103,9 +103,10 @@ void TellShop(Player& player) {
   List<ShopGoods> all;
   int place = 0;
   for (const auto& [cfg, bought] : shop.goods) {
-    const int64_t price = cfg["price"].Int(), discount = std::max<int64_t>(cfg["discount"].Int(), 1);
+    const int64_t price = cfg["price"].Int(), discount = cfg["discount"].Int(),
+                  full = discount ? price * 100 / discount : price;
     all.Push({Short(++place), Short(cfg["id"].Int()), Short(cfg["count"].Int()), Char(1), Char(discount),
-              Char(cfg["type"].Int()), UInt(price), UInt(price * 100 / discount), bought});
+              Char(cfg["type"].Int()), UInt(price), UInt(full), bought});
   }
   player.Send(kGoods, all);
 }

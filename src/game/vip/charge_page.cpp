@@ -14,13 +14,13 @@ class ChargePage : public SubView {
       bool first = false;
     };
     Bonus GetBonus() const {
-      const int64_t bought = std::max<int64_t>(data["nZuanShi"].Int(), 1);
+      const int64_t bought = data["nZuanShi"].Int();
       if (!PCharge::HasCharge(index_of(data))) {
         if (data["bDouble"].Int() == 1) return {100, bought, true};
         if (const int64_t rate = data["bFirstRate"].Int()) return {rate, bought * rate / 100, true};
       }
       const int64_t more = data["awards"][1]["count"].Int();
-      return {more * 100 / bought, more};
+      return {more * 100 / std::max<int64_t>(bought, 1), more};
     }
     static int index_of(const Value& row) { return int(row["index"].Int()); }
 
