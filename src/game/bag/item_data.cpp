@@ -143,6 +143,7 @@ ItemPtr ItemData::FormatItemData(const Value& award) {
 ItemPtr ItemData::ToItem(const Value& data) {
   if (ItemPtr item = data.As<ItemDataWrapper>()) return item;
   if (auto cfg = data.As<ItemCfg>()) return CreateItemBaseVo(cfg);
+  // The id 0 gives an item without a name: callers that can't do with null pass row["id"].Int().
   if (!data) return nullptr;
   int64_t id = data.Int();  // 0 for a row
   for (const char* field : {"item_id", "id"})
