@@ -211,7 +211,7 @@ std::vector<Upgrade> DressCC::GetPartUps(int type, int place) const {
   if (!HasParts(look) || !IsListed(look)) return list;
   const int id = int(look["nId"].Int());
   const Value cfg = GetDressAttrCfg(type, id);
-  for (int part = 1; part <= int(look["allPos"].Count()); ++part) {
+  for (int part = 1; part <= CountDressParts(look); ++part) {
     const int level = GetPartLevel(type, id, part);
     const Value prices = look["allPos"][part]["allLev"], levels = cfg["allPos"][part]["allLev"];
     Upgrade up{.slot = place, .level = level + 1, .row = part};

@@ -55,7 +55,6 @@ struct DressPartCell : BaseRender {
   Own<ItemCell> cell;
 };
 
-constexpr int kPartPlaces = 4;  // on the page; a look may have fewer parts
 static void ShowParts(const std::vector<Own<DressPartCell>>& cells, int type, int place) {
   const Value parts = DressCC::GetDressCfg(type, place)["allPos"];
   const std::vector<Upgrade> ups = DressCC::Instance->GetPartLine(type)->GetNext(place);
@@ -77,7 +76,7 @@ class DressBasePage : public CompoundSubPage {
                            [this](int, const Value& row) { ups->Choose(int(row["slot"].Int())); });
     if (HasPh("phTotal")) total_ = CreateAttrView1("phTotal");
     if (HasPh("phPartCell"))
-      parts_ = CreateCellGroup<DressPartCell>(kPartPlaces, "phPartCell", [this](int part) {
+      parts_ = CreateCellGroup<DressPartCell>(kMostDressParts, "phPartCell", [this](int part) {
         OpenFlushByDef("DressPartLevelup", 0, "param",
                        {{"type", type_}, {"place", ups->GetChosen()->slot}, {"part", part}});
       });
@@ -180,7 +179,7 @@ VIEW("Dress#Ext#Hoop", DressHoopPage);
 class DressPartLevelupView : public CommonUpView {
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 6}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    parts_ = CreateCellGroup<DressPartCell>(kPartPlaces, "phPartCell");
+    parts_ = CreateCellGroup<DressPartCell>(kMostDressParts, "phPartCell");
     CommonUpView::LoadCallBack(index, loaded_times);
   }
   void OnFlush(const Value& t, int) override {

@@ -5,6 +5,8 @@
 #include "core/list.h"
 #include "core/require.h"
 
+constexpr int kMostDressParts = 4;  // the page has room for so many parts of a look
+
 // {nModleId, attrs by level} of a look, or for one made of parts {nModleId, UseLimitLev, allPos, suitProps}. Nil: there is none.
 inline Value GetDressAttrCfg(int type, int id) {
   constexpr const char* kPaths[] = {"", "weaponConfig/weapon_config", "clothesConfig/clothes_config",
@@ -14,9 +16,13 @@ inline Value GetDressAttrCfg(int type, int id) {
   return HasModule(path) ? Require(path)[1] : Value();
 }
 
+inline int CountDressParts(const Value& look) {
+  return std::min(int(look["allPos"].Count()), kMostDressParts);
+}
+
 // A look made of parts has the lowest level of them. `parts`: their levels.
 inline int GetLowestPart(int type, int id, const List<int>& parts) {
-  const int count = int(GetDressAttrCfg(type, id)["allPos"].Count());
+  const int count = CountDressParts(GetDressAttrCfg(type, id));
   int level = parts[1];
   for (int part = 2; part <= count; ++part) level = std::min(level, parts[part]);
   return level;

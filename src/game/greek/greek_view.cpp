@@ -12,7 +12,10 @@
 class GreekCtrl : public HandlersCtrl<GreekCtrl, GreekCC> {
   SINGLETON(GreekCtrl)
   void InitRemindItem() override {
+    using enum OBJ_ATTR::Key;
     AddMultiRelatedType(ItemKinds::itGreek, {"GreekInfoRemind", "GreekMixRemind"});
+    for (const char* remind : {"GreekInfoRemind", "GreekMixRemind"})
+      AddRelatedAttr({CREATURE_LEVEL, ACTOR_CIRCLE}, remind);  // some characters need a level
   }
 };
 MODULE(GreekCtrl);
