@@ -23,15 +23,18 @@ class RingView : public BigWindow {
       const bool changes = ring != RingCC::CutPos && ring != RingCC::DefendPos;
       return RingCC::GetSpecialItem(ring, changes ? RingCC::GetStage(level) : 1);
     }
+    // The picture may show the next stage, so the text names the one that the role has.
+    std::string GetText(const RingCC::State& state) const {
+      if (!state.active) return L("Ring.NotYet");
+      if (state.level) return GlobalFunc::GetStageStarStrByLv(state.level, true);
+      return L("Ring.Has",
+               {GlobalFunc::GetChinese(EquipLine::GetStage(RingCC::Instance->GetSlotEquip(index)))});
+    }
     void OnFlush() override {
       const RingCC::State state = RingCC::Instance->GetState(index);
       cell->SetData(GetPicture(state.level));
       N("labName").SetText(data["name"]);
-      N("labState")
-          .SetText(!state.active ? L("Ring.NotYet")
-                   : state.level ? GlobalFunc::GetStageStarStrByLv(state.level, true)
-                                 : L("Ring.Has"))
-          .SetColor(GlobalFunc::GetColor3B(state.active));
+      N("labState").SetText(GetText(state)).SetColor(GlobalFunc::GetColor3B(state.active));
       Node(view).SetRemindFlag(UpgradeLine::OfView(data["page"].Str())->CanDo());
     }
   };

@@ -30,6 +30,7 @@ TEST_F(RingTest, ANormalRingIsMadeAndRaised) {
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 342);
   EXPECT_EQ(cc.GetMaxLevel(), 2);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labState"]), "已拥有二阶") << "its picture is the third";
 
   // The next ring needs 40 pieces. Diamonds pay for the 35 that are missing.
   player.SetAttr(ACTOR_DIAMOND, 35 * 20 + 5);
