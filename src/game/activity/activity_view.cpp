@@ -38,6 +38,7 @@ class ActivityLimitTimePage : public SubView {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
     awards_ = CreateGridScroll("phAward", {}, ClassOf<ItemCell>(), 0, 0, {}, ScrollDir::Horizontal);
     awards_->SetItemsInterval(7);
+    awards_->SetMargin(6);  // the corners and the glow of rare items are larger than their cells
     Click("btnDo", ON(OnJoin));
     AddRunQuest(
         [this] {
