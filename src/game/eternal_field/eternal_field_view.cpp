@@ -17,7 +17,9 @@ class EternalFieldBasePage : public BossFieldPage {
   void UpdateCondCost() override {
     BossFieldPage::UpdateCondCost();
     const int kills = cc_->GetChallengeTimes();
-    N("richPoints")
+    // Without a condition the heading above would stand over nothing.
+    const bool has_cond = !field->GetCond(LayerOf(select_data), BossOf(select_data)).empty();
+    N(has_cond ? "richPoints" : "richCond")
         .ParseRichText(cc_->HasKings() && BossOf(select_data) == EternalFieldCmd::kKing
                            ? L("EternalField.King")
                            : L("EternalField.Tip12", {GlobalFunc::GetColorStr(kills > 0), kills}),
