@@ -198,7 +198,7 @@ class OpenServerInvestPage : public RewardPage {
     tier_ = OpenServerInvestCC::FindTier(view_def->GetKeys());
     RewardPage::LoadCallBack(index, loaded_times);
     buyers_ = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
-    buyers_->SetItemsInterval(4);
+    buyers_->SetItemsInterval(2);
     Click("btnDo", [this] { OpenServerInvestCC::Instance->GetPlan(tier_)->Press(1); });
   }
   void ShowIndexCallBack(int index) override {
