@@ -114,19 +114,23 @@ void FullBagInAFight(benchmark::State& state) {
   Realm realm;
   realm.Publish();
   const fs::path data = fs::temp_directory_path() / ("fight_bench" + std::to_string(getpid()));
+  double megabytes = 0;
   for (auto _ : state) {
+    fs::remove_all(data);  // each run has a new role
     fights = true;
     const RunningClient client("--open Bag#Bag --init " + realm.InitUrl() + " --data " + data.string() +
                                " >/dev/null 2>&1");
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(25);
     while (std::chrono::steady_clock::now() < end) realm.Update(20);
-    state.counters["MB"] = MegabytesOf(client.process);
+    megabytes += MegabytesOf(client.process);
     if (realm.game.Count() == 0) state.SkipWithError("the client isn't in the game");
     fights = false;
   }
+  // The mean, as the last blows decide how many pages of animations there are: 181 to 197 MB.
+  state.counters["MB"] = benchmark::Counter(megabytes, benchmark::Counter::kAvgIterations);
   fs::remove_all(data);
 }
-BENCHMARK(FullBagInAFight)->Unit(benchmark::kSecond)->Iterations(1);
+BENCHMARK(FullBagInAFight)->Unit(benchmark::kSecond)->Iterations(4);
 static const Limit fight_memory("FullBagInAFight", "MB", 195);
 
 }  // namespace
