@@ -111,20 +111,23 @@ const Answers fight = Answers().Update([](Player& player, double elapsed) {
 
 void FullBagInAFight(benchmark::State& state) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});  // the realm reads tables
-  Realm realm;
-  realm.Publish();
   const fs::path data = fs::temp_directory_path() / ("fight_bench" + std::to_string(getpid()));
   double megabytes = 0;
   for (auto _ : state) {
-    fs::remove_all(data);  // each run has a new role
+    Realm realm;  // a new one for each run, as it keeps its roles
+    realm.Publish();
+    fs::remove_all(data);
     fights = true;
     const RunningClient client("--open Bag#Bag --init " + realm.InitUrl() + " --data " + data.string() +
                                " >/dev/null 2>&1");
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(25);
     while (std::chrono::steady_clock::now() < end) realm.Update(20);
     megabytes += MegabytesOf(client.process);
-    if (realm.game.Count() == 0) state.SkipWithError("the client isn't in the game");
     fights = false;
+    if (realm.game.Count() == 0) {
+      state.SkipWithError("the client isn't in the game");
+      break;
+    }
   }
   // The mean, as the last blows decide how many pages of animations there are: 181 to 197 MB.
   state.counters["MB"] = benchmark::Counter(megabytes, benchmark::Counter::kAvgIterations);

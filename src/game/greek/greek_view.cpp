@@ -15,7 +15,7 @@ class GreekCtrl : public HandlersCtrl<GreekCtrl, GreekCC> {
     using enum OBJ_ATTR::Key;
     AddMultiRelatedType(ItemKinds::itGreek, {"GreekInfoRemind", "GreekMixRemind"});
     for (const char* remind : {"GreekInfoRemind", "GreekMixRemind"})
-      AddRelatedAttr({CREATURE_LEVEL, ACTOR_CIRCLE}, remind);  // some characters need a level
+      AddRelatedAttr({CREATURE_LEVEL, ACTOR_CIRCLE}, remind);  // characters may need a level
   }
 };
 MODULE(GreekCtrl);
