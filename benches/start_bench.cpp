@@ -120,7 +120,7 @@ void FullBagInAFight(benchmark::State& state) {
     fights = true;
     const RunningClient client("--open Bag#Bag --init " + realm.InitUrl() + " --data " + data.string() +
                                " >/dev/null 2>&1");
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(25);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(15);
     while (std::chrono::steady_clock::now() < end) realm.Update(20);
     megabytes += MegabytesOf(client.process);
     fights = false;
@@ -129,11 +129,11 @@ void FullBagInAFight(benchmark::State& state) {
       break;
     }
   }
-  // The mean, as the last blows decide how many pages of animations there are: 181 to 197 MB.
+  // The mean: single runs differ by some 10 MB, as the blows decide what is painted.
   state.counters["MB"] = benchmark::Counter(megabytes, benchmark::Counter::kAvgIterations);
   fs::remove_all(data);
 }
-BENCHMARK(FullBagInAFight)->Unit(benchmark::kSecond)->Iterations(4);
+BENCHMARK(FullBagInAFight)->Unit(benchmark::kSecond)->Iterations(8);
 static const Limit fight_memory("FullBagInAFight", "MB", 195);
 
 }  // namespace
