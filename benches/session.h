@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "boot/client.h"
+#include "core/live_objects.h"
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -69,12 +70,21 @@ class Session {
 
   // Everything that is made at first use must exist before this call.
   void Measure() {
+    objects_ = CountLiveObjects();
     bytes_ = Bytes();
-    objects_ = Object::LiveCount();
   }
   void Tell(benchmark::State& state) {
     state.counters["MB more"] = (Bytes() - bytes_) / 1e6;
-    state.counters["objects more"] = double(Object::LiveCount()) - double(objects_);
+    std::map<std::string, int> gains = CountLiveObjects();
+    for (const auto& [kind, count] : objects_) gains[kind] -= count;
+    int more = 0;
+    std::string kinds;
+    for (const auto& [kind, gain] : gains) {
+      more += gain;
+      if (gain) kinds += std::to_string(gain) + " " + kind + "  ";
+    }
+    state.counters["objects more"] = more;
+    if (more > 0) state.SetLabel(kinds);
     if (!IsInGame()) error_ = "not in the game at the end; " + error_;
     if (!error_.empty()) state.SkipWithError(error_.c_str());
   }
@@ -124,7 +134,7 @@ class Session {
   Realm realm_;
   Own<Client> client_;
   double bytes_ = 0, worst_ = 0, cost_ = 0;
-  size_t objects_ = 0;
+  std::map<std::string, int> objects_;  // by their class
 };
 
 // Reports the median of several rounds, as other processes make single frames long.

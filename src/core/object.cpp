@@ -1,8 +1,13 @@
 #include "core/object.h"
 
+#include <cxxabi.h>
+
+#include <unordered_set>
+
 #include "core/count_down.h"
 #include "core/debug.h"
 #include "core/event_system.h"
+#include "core/live_objects.h"
 #include "core/timer_quest.h"
 
 namespace {
@@ -11,7 +16,10 @@ std::vector<Object*>& Deleted() {
   static std::vector<Object*> list;
   return list;
 }
-size_t live_count = 0;
+std::unordered_set<const Object*>& Live() {
+  static auto& live = *new std::unordered_set<const Object*>;  // static objects may end later
+  return live;
+}
 
 std::unordered_map<std::string, Module::Maker>& Modules() {
   static std::unordered_map<std::string, Module::Maker> modules;
@@ -35,11 +43,11 @@ bool detail::AllowSecond(const char* name, SecondInstance rule) {
 }
 
 Object::Object() {
-  ++live_count;
+  Live().insert(this);
   scopes_.push_back(Make<Life>());
 }
 
-Object::~Object() { --live_count; }
+Object::~Object() { Live().erase(this); }
 
 void Object::RunInit() {
   Init();
@@ -96,7 +104,20 @@ void Object::FreeDeleted() {
   }
 }
 
-size_t Object::LiveCount() { return live_count; }
+size_t Object::LiveCount() { return Live().size(); }
+
+std::string GetClassName(const Object& object) {
+  const char* mangled = typeid(object).name();
+  const std::unique_ptr<char, decltype(&std::free)> name(
+      abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr), &std::free);
+  return name ? name.get() : mangled;
+}
+
+std::map<std::string, int> CountLiveObjects() {
+  std::map<std::string, int> counts;
+  for (const Object* object : Live()) ++counts[GetClassName(*object)];
+  return counts;
+}
 
 // --- time ---
 

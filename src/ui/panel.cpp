@@ -1,10 +1,9 @@
 #include "ui/panel.h"
 
-#include <cxxabi.h>
-
 #include <set>
 
 #include "core/debug.h"
+#include "core/live_objects.h"
 #include "engine/engine.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -66,9 +65,4 @@ Node Panel::OnGetUiNode(const std::string& name) {
   return found == node_t_list.end() ? Node() : found->second;
 }
 
-std::string Panel::GetPanelName() const {
-  int status = 0;
-  std::unique_ptr<char, decltype(&std::free)> name(
-      abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status), &std::free);
-  return name ? name.get() : typeid(*this).name();
-}
+std::string Panel::GetPanelName() const { return GetClassName(*this); }
