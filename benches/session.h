@@ -70,10 +70,13 @@ class Session {
 
   // Everything that is made at first use must exist before this call.
   void Measure() {
+    live_ = Object::LiveCount();
     objects_ = CountLiveObjects();
     bytes_ = Bytes();
   }
   void Tell(benchmark::State& state) {
+    constexpr double kHints = 60;  // seconds: hints and notices, which aren't growth, have gone by then
+    if (Object::LiveCount() > live_) Play(kHints);
     state.counters["MB more"] = (Bytes() - bytes_) / 1e6;
     std::map<std::string, int> gains = CountLiveObjects();
     for (const auto& [kind, count] : objects_) gains[kind] -= count;
@@ -134,7 +137,8 @@ class Session {
   Realm realm_;
   Own<Client> client_;
   double bytes_ = 0, worst_ = 0, cost_ = 0;
-  std::map<std::string, int> objects_;  // by their class
+  size_t live_ = 0;
+  std::map<std::string, int> objects_;  // the same by their class
 };
 
 // Reports the median of several rounds, as other processes make single frames long.
