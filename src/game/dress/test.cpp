@@ -3,6 +3,7 @@
 #include "game/dress/commands.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
+#include "game/dress/types.h"
 #include "game/popup/api.h"
 #include "game/real_ancient/api.h"
 #include "realm/bag.h"
@@ -95,6 +96,18 @@ TEST_F(DressTest, ALookNeedsAllItsParts) {
   cc.SendQuery(DressCC::Weapon);
   g.Advance(0.5);
   EXPECT_EQ(cc.GetPartLevel(DressCC::Weapon, kLook, kParts), 1);
+}
+
+// The page has places for four, so nobody could raise a fifth one.
+TEST_F(DressTest, AFifthPartDoesNotKeepALookIncomplete) {
+  Value parts = GetDressAttrCfg(DressCC::Weapon, 11)["allPos"];
+  parts.Set(5, parts[4].Copy());
+  List<int> levels;
+  for (int part = 1; part <= 4; ++part) {
+    EXPECT_EQ(GetLowestPart(DressCC::Weapon, 11, levels), 0);
+    levels.Set(part, 1);
+  }
+  EXPECT_EQ(GetLowestPart(DressCC::Weapon, 11, levels), 1);
 }
 
 TEST_F(DressTest, TheServerRefusesLooksThatTheRoleLacks) {

@@ -77,6 +77,12 @@ TEST_F(EternalField, KillsRunOutAndAreBoughtAndTheDeadAreCalledBack) {
   EXPECT_FALSE(g.HasDialog()) << "none is left to buy";
 }
 
+TEST_F(EternalField, ALayerOpenToAllShowsTheKillsBelowItsHeading) {
+  g.Open("EternalField#Fly#Fly");
+  EXPECT_EQ(g.Text("richCond"), "剩余击杀次数：10");
+  EXPECT_EQ(g.Text("richPoints"), "");
+}
+
 TEST_F(EternalField, AscensionOpensHigherLayersWithKings) {
   BossField* field = BossField::OfView("EternalField#Fly#Fly");
   auto ascend = [&](int level) {

@@ -1,3 +1,4 @@
+#include "core/config_manager.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "game/greek/greek_cc.h"
@@ -125,6 +126,21 @@ TEST_F(GreekTest, OnlySomeGradesCallForMixing) {
   g.Advance(3);
   EXPECT_TRUE(GreekCC::GetQualityRemind(3));
   EXPECT_EQ(g.Remind("GreekMixRemind"), 0);
+}
+
+TEST_F(GreekTest, CharactersThatNeedALevelCallForMixingOnceItIsReached) {
+  constexpr int kCharacter = 6657;
+  for (int item_id = 6651; item_id <= 6656; ++item_id)
+    Pay(player, {{"type", 0}, {"id", item_id}, {"count", g.Count(item_id)}});
+  const double level = player.attrs[CREATURE_LEVEL];
+  ConfigManager::Instance->GetItemConfig(kCharacter)
+      .Set("conds", Value::List({Value{{"cond", ItemData::ucLevel}, {"value", level + 1}}}));
+  Give(player, {{"type", 0}, {"id", kCharacter}, {"count", 3}});
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("GreekMixRemind"), 0);
+  player.SetAttr(CREATURE_LEVEL, level + 1);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("GreekMixRemind"), 1);
 }
 
 TEST_F(GreekTest, KnowsTheCharactersOfABrowsedPlayer) {
