@@ -78,7 +78,7 @@ struct FirstDayTest : PlayedClient {
     ASSERT_TRUE(Until([] { return OtherData::Instance->GetOpenServerDays() == 2; }));
     PressIcon("Welfare");
     PressTab("Welfare#Login");
-    Expect(303, 1, [&] { Press("Welfare#Login", "btnDo"); });
+    Expect(14881, 1, [&] { Press("Welfare#Login", "btnDo"); });
     Feature::CloseViewByDef("Welfare");
     EXPECT_TRUE(Until([] { return ViewManager::CanOpen("OpenServer#GiftBox"); }));
   }
