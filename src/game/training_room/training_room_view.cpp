@@ -179,7 +179,6 @@ class TrainingRoomFBView : public SceneOptBaseView {
   void FlushPanel() override {
     const int layer = cc_->curLayer + 1;
     const Value row = TrainingRoomCC::GetLayerCfg(layer);
-    totalTime_ = Fuben::GetLeftTime();
     oldDPS_ = 0;
     needDPS_ = int64_t(std::ceil(TrainingRoom::GetGuardLife(layer) / TrainingRoom::kSeconds));
     N("labLayer").SetText(L("TrainingRoom.Tip12", {layer}));
@@ -188,12 +187,12 @@ class TrainingRoomFBView : public SceneOptBaseView {
     UpdateTime();
   }
   void UpdateTime() override {
-    if (const int64_t now = GlobalFunc::HandlerDPS(totalTime_ - Fuben::GetLeftTime()); now > 0) oldDPS_ = now;
+    if (const int64_t now = GlobalFunc::HandlerDPS(TrainingRoom::kSeconds - Fuben::GetLeftTime()); now > 0)
+      oldDPS_ = now;
     N("labDPS").SetText(oldDPS_).SetColor(GlobalFunc::GetColor3B(oldDPS_ >= needDPS_));
   }
 
   TrainingRoomCC* cc_ = TrainingRoomCC::Instance;
-  double totalTime_ = 0;
   int64_t needDPS_ = 0, oldDPS_ = 0;
 };
 VIEW("TrainingRoomFB", TrainingRoomFBView);
