@@ -102,6 +102,20 @@ TEST(Ancient, ItsPageCanBeReachedBeforeServersMerge) {
   EXPECT_TRUE(Feature::IsOpenByDef("Role#RoleInfoList#Intro")) << "the last group isn't there yet";
 }
 
+// Recipes put their piece on. If it needed a higher level, it couldn't be worn again once it was taken off.
+TEST_F(AncientTest, RecipesMakeOnlyPiecesThatTheRoleCanWear) {
+  const auto level_of = [](const Value& id) {
+    return ItemData::GetItemConfig(int(id.Int()))->GetLimit(ItemKinds::ucLevel).value_or(0);
+  };
+  const int opens = int(Cfg("GameCond")["CondId12"]["RoleLevel"].Int());
+  for (const auto mix : {AncientCC::Base, AncientCC::Seal, AncientCC::Rare, AncientCC::Dragon})
+    for (const Value& part : AncientCC::GetParts(mix, 1))
+      for (const Value& recipe : part["allLev"]) {
+        const Value worn = recipe["needTakeOnItem"];
+        EXPECT_LE(level_of(recipe["nItemId"]), worn.Int() ? level_of(worn) : opens) << part["name"].Str();
+      }
+}
+
 TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
   g.Open("AncientUp#Mix");
   g.Press("phUp4");
