@@ -79,6 +79,7 @@ class SelectItemTip : public ListWindow {
   }
   void FlushPanel() override {
     if (!box) return;
+    left_ = box->num;
     const Placeholder &head = Ph("phHead"), &place = Ph("phGrid");
     FitList("phGrid", place.h);  // the title is placed for the height in the layout
     CreateTopTitle(ResPath::GetTitleWord(ItemData::GetItemName(box->item_id)), Point{head.x, head.y},
@@ -132,18 +133,24 @@ class SelectItemTip : public ListWindow {
     if (!choice) return FloatingTopRightText(L("Tip.ChooseOne"));
     due_.Watch([&] { Send(int(choice["number"].Int())); });
   }
-  // Goes on with the next box of this kind. Other changes of the bag, such as loot, keep the choice.
+  // Goes on with the next box of this kind. Other changes of the bag, such as loot, keep the choice, also if they bring more boxes.
   void OnBag(const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
-    if (box && !notice->Concerns([this](const ItemCfg& cfg) { return cfg.id == box->item_id; })) return;
-    box = box ? BagData::Instance->GetItem(box->item_id) : nullptr;
     if (!box) return CloseHelper();
-    chosen_ = 0;
-    grid_->CancelSelect();
+    if (!notice->Concerns([this](const ItemCfg& cfg) { return cfg.id == box->item_id; })) return;
+    const ItemPtr same = BagData::Instance->GetOneItemBySeries(box->series);
+    const bool is_used = !same || same->num < left_;
+    box = is_used ? BagData::Instance->GetItem(box->item_id) : same;
+    if (!box) return CloseHelper();
+    if (is_used) {
+      chosen_ = 0;
+      grid_->CancelSelect();
+    }
     FlushPanel();
   }
 
   Own<GridScroll> grid_;
   int chosen_ = 0;
+  int64_t left_ = 0;  // in the stack of the box
   GameNet::Request due_;
 };
 VIEW("SelectItemView", SelectItemTip);

@@ -234,12 +234,15 @@ TEST_F(TipTest, ABoxGivesTheChosenItem) {
   EXPECT_EQ(g.Text("phGrid"),
             "紫电战刀|紫电头盔|紫电项链|紫电护镯");  // only pieces for the role's profession
   g.Press(g.Row("phGrid", 2));
-  Give(player, {{"id", 270}, {"count", 1}});  // loot keeps the choice
+  for (int loot : {270, 353}) Give(player, {{"id", loot}, {"count", 1}});  // keeps the choice
   g.Advance(0.5);
   g.Press("btnSure");
   EXPECT_EQ(g.Count(2522), before + 1);
-  g.Press(g.Row("phGrid", 2));
-  g.Press("btnSure");
+  for (int left : {2, 1}) {
+    EXPECT_EQ(g.Count(353), left);
+    g.Press(g.Row("phGrid", 2));
+    g.Press("btnSure");
+  }
   EXPECT_FALSE(Feature::IsOpenByDef("SelectItemView"));  // that was the last one
 }
 
