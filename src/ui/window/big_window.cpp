@@ -1,5 +1,7 @@
 #include "ui/window/big_window.h"
 
+#include <ranges>
+
 #include "core/global_events.h"
 #include "core/status.h"
 #include "game/quest/api.h"
@@ -148,19 +150,22 @@ void BigWindow::OnResize() {
 }
 
 // The money bar is between the title and the close button of the topmost window that shows it. It belongs to that window, so that windows
-// opened later cover both.
+// opened later cover both. Only the topmost window has visible tabs: those of others, beside its frame, would look like its own.
 void BigWindow::PlaceMoneyBar() {
   if (!HandleRenderUnit) return;
-  const BigWindow* owner = nullptr;
+  BigWindow* owner = nullptr;
+  bool is_covered = false;
   const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
-  for (auto root = shown.rbegin(); root != shown.rend() && !owner; ++root)
+  for (const Ref<XNode>& root : std::views::reverse(shown))
     for (const ViewDef* def : GetUsedRoots()) {
       auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr;
-      if (!window || !window->has_money_bar_ || window->real_root_node != *root) continue;
-      if (window != this) return window->PlaceMoneyBar();
-      owner = window;
+      if (!window || window->real_root_node != root) continue;
+      if (window->tabbar) Node(window->tabbar->GetView()).SetOpacity(is_covered ? 0 : 255);
+      is_covered |= window->HasPh("phTitle");
+      if (!owner && window->has_money_bar_) owner = window;
     }
   if (!owner) return;
+  if (owner != this) return owner->PlaceMoneyBar();
 
   constexpr Point kBeside{-8, 69};  // upper right corner of the bar, from the close button
   constexpr float kLeast = 102;     // half the least width of the plate behind the title
