@@ -253,16 +253,18 @@ struct AwardRow : XWidget, Meaning {
 
 // Claimed rows are sorted to the end of a list, which writes the others into the rows above.
 TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
-  auto list = PlaceGround(Ui(), {0, 0, 100, 300});
+  auto window = PlaceGround(Ui(), {0, 0, 300, 300});
+  auto list = PlaceGround(window.get(), {0, 0, 100, 300}),
+       other = PlaceGround(window.get(), {200, 0, 100, 300});
   std::vector<AwardRow*> rows;
-  for (int i = 0; i < 3; ++i) {
+  for (int i = 0; i < 4; ++i) {
     auto row = Make<AwardRow>();
     rows.push_back(row.get());
-    PlaceGround(list.get(), {0, 200 - 100.f * float(i), 100, 100}, 0, row);
+    PlaceGround((i < 3 ? list : other).get(), {0, 200 - 100.f * float(i % 3), 100, 100}, 0, row);
     row->addClickEventListener([this, row = row.get()](XWidget*) { told += row->award + " "; });
   }
   const auto show = [&](const std::vector<std::string>& awards) {
-    for (size_t i = 0; i < rows.size(); ++i) rows[i]->award = awards[i];
+    for (size_t i = 0; i < awards.size(); ++i) rows[i]->award = awards[i];
   };
   for (double answers : {0., 0.2}) {  // seconds
     show({"a", "b", "c"});
@@ -279,6 +281,9 @@ TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
   Pass(1);
   show({"c", "c", "b"});
   EXPECT_EQ(Tap({50, 50}), "") << "two look the same";
+  Pass(1);
+  show({"c", "c", "", "b"});
+  EXPECT_EQ(Tap({50, 50}), "") << "it is in another list";
 }
 
 // Its panel is no longer a widget that can be pressed, so no snapshot has that any more.

@@ -87,15 +87,20 @@ Presses::Meant Presses::FindMeant(Point at) const {
   return {still->widget.get(), still->corner - stood->corner};
 }
 
-// Lists reuse their rows, so sorting moves the data to another one. Null if there is none, or several that look the same.
+// Lists reuse their rows, so sorting moves the data to another one. Null if there is none, or several that look the same. What has moved to
+// another list isn't followed: there a press may do the opposite.
 const Presses::Target* Presses::FindInOtherRow(const Target& stood) const {
   const Snapshot& now = snapshots_.back();
-  const int window = now.GetWindow(*now.Find(stood.id)).id;  // what was around it then may be gone
+  const auto get_list = [&now](const Target* one) {
+    while (one->is_in_row && one->parent_id) one = now.Find(one->parent_id);
+    return one->id;
+  };
+  const int list = get_list(now.Find(stood.id));  // what was around it then may be gone
   const Target* found = nullptr;
   for (const Target& one : now.targets) {
     const bool is_it = one.is_in_row && one.label == stood.label && one.at.width > 0 && one.widget &&
                        stood.widget && one.widget->getName() == stood.widget->getName() &&
-                       now.GetWindow(one).id == window;
+                       get_list(&one) == list;
     if (is_it && std::exchange(found, &one)) return nullptr;
   }
   return found;
