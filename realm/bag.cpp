@@ -142,12 +142,17 @@ ItemPtr FindItem(Player& player, const Series& series) {
 
 bool HasRoom(Player& player, const Value& awards) {
   const Bag& bag = player.Get<Bag>();
-  int64_t cells = 0;
+  std::map<int, int64_t> counts;  // by item id
   Each(awards, [&](const Value& award) {
-    const int id = int(award["id"].Int());
-    if (!award["type"].Int()) cells += (award["count"].Int(1) + StackOf(id) - 1) / StackOf(id);
+    if (!award["type"].Int()) counts[int(award["id"].Int())] += award["count"].Int(1);
   });
-  const bool has_room = int64_t(bag.items.size()) + cells <= bag.cells;
+  int64_t cells = 0;
+  for (auto [id, count] : counts) {
+    for (const ItemPtr& item : bag.items)
+      if (item->item_id == id) count -= std::max<int64_t>(StackOf(id) - item->num, 0);
+    cells += (std::max<int64_t>(count, 0) + StackOf(id) - 1) / StackOf(id);
+  }
+  const bool has_room = !cells || int64_t(bag.items.size()) + cells <= bag.cells;
   if (!has_room) player.Get<Refusal>().lacks_room = true;
   return has_room;
 }

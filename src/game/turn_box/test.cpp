@@ -169,6 +169,7 @@ TEST_F(TurnBoxTest, APrizeWithoutRoomComesWithTheNextTurn) {
   g.Press("btnDo");
   Bag& bag = player.Get<Bag>();
   const int cells = std::exchange(bag.cells, int(bag.items.size()));
+  for (const ItemPtr& item : bag.items) item->num = 999;  // no stack has room, either
   const int64_t had = CountAll();
   g.Advance(6);
   EXPECT_EQ(CountAll(), had);
