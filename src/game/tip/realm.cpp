@@ -62,6 +62,8 @@ void UseIllusion(Player& player, const Series& series) {
 }
 
 void CheckIllusions(Player& player, double) {
+  for (const ItemPtr& item : player.Get<Bag>().storage)
+    if (item->type == ItemKinds::itIllusionItem && item->fuseLv == 1) TellIllusion(player, item, false);
   const std::vector<ItemPtr> items = player.Get<Bag>().items;
   for (const ItemPtr& item : items) {
     if (item->type != ItemKinds::itIllusionItem || item->use_time <= SERVER_TIME_OFFSET ||
