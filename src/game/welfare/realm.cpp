@@ -316,6 +316,7 @@ void TellFollowing(Player& player) {
 
 void TakeCode(Player& player, std::string code) {
   std::erase_if(code, [](unsigned char letter) { return std::isspace(letter); });
+  for (char& letter : code) letter = char(std::toupper(uint8_t(letter)));
   const Value awards = Cfg("CdKeyCfg")["codes"][code];
   auto& used = player.Get<Codes>().used;
   if (!awards) return Notice(player, "激活码不存在");
