@@ -42,7 +42,7 @@ class ActivityLimitTimePage : public SubView {
     Click("btnDo", ON(OnJoin));
     AddRunQuest(
         [this] {
-          if (IsOpen()) ShowList(std::max(list_->GetSelectIndex(), 1));
+          if (IsOpen()) ShowList(FindChosen());
         },
         kFresh);
   }
@@ -62,6 +62,14 @@ class ActivityLimitTimePage : public SubView {
   void ShowList(int index) {
     list_->SetDataList(GetShown());
     list_->SelectIndex(index);
+  }
+
+  // The hours may have moved it.
+  int FindChosen() const {
+    int index = 0;
+    for (const Value& record : GetShown())
+      if (++index; record["type"] == chosen_["id"] && record["time_str"] == hours_) return index;
+    return std::max(list_->GetSelectIndex(), 1);
   }
 
   static Value GetShown() {
@@ -88,6 +96,7 @@ class ActivityLimitTimePage : public SubView {
     if (!record) return;  // the list has become shorter: the text stays
     const int type = int(record["type"].Int());
     const Value row = chosen_ = ActivityData::GetOneTypeActivityCfg(type);
+    hours_ = record["time_str"];
     awards_->SetDataList(ActivityData::GetOneTypeActivityAwardCfg(type));
     awards_->JumpToLeft();
     N("richEntry").ParseRichText(row["entrance"], 20);
@@ -123,5 +132,6 @@ class ActivityLimitTimePage : public SubView {
   Own<ListView> list_;
   Own<GridScroll> awards_;
   Value chosen_;  // its row in StdActivityCfg
+  Value hours_;
 };
 VIEW("Activity#LimitTime", ActivityLimitTimePage);
