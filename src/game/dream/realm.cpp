@@ -43,6 +43,7 @@ struct Hunt {  // of a player
 struct Records {  // of all players, and of the townsfolk before them
   std::deque<Entry> draws{{"青衫客", 408}, {"柳如烟", 216}}, spins{{"柳如烟", 364}};
   std::vector<DreamCmd::Rebate> rebates{{"青衫客", UShort(50)}};
+  double ends = 0;  // the hunt
 };
 
 DreamTables GetTables(Player& player) {
@@ -253,23 +254,32 @@ void DrawTreasure(Player& player) {
   TellTreasures(player);
 }
 
+// A hunt lasts a week for all players, and then the next one begins.
+void TellTime(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  double& ends = player.server->Get<Records>().ends;
+  if (ends <= calendar.Now()) ends = calendar.Today() + 7 * 86400;
+  const int left = int(ends - calendar.Now());
+  player.Send(DreamCmd::kMain, 1, left, 1);
+  player.Send(DreamCmd::kSecondWheel, calendar.merges > 0, left);
+}
+
 void BeginDay(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   if (player.Get<ServerCalendar>().IsNewDay(hunt.day)) hunt.today = hunt.rebate = 0;
+  TellTime(player);
   TellToday(player);
 }
 
 void Enter(Player& player) {
-  constexpr int kWeek = 7 * 86400, kFirstDraws = 10;
+  constexpr int kFirstDraws = 10;
   // Roles that are made for trying things out start as after ten draws, but with an empty log.
   if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn && !player.server->Get<Outfit>().is_worn) {
     hunt.day = player.Get<ServerCalendar>().Today();
     Find(player, kFirstDraws);
     hunt.log.clear();
   }
-  player.Send(DreamCmd::kMain, 1, kWeek, 1);
   player.Send(DreamCmd::kLuck, player.Get<Hunt>().luck);
-  player.Send(DreamCmd::kSecondWheel, player.Get<ServerCalendar>().merges > 0, kWeek);
   PaySpin(player);
   TellWheel(player);
   TellTreasures(player);
