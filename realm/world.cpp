@@ -28,6 +28,7 @@ struct Handlers {
   CallsOf<bool(Player&, const Creature&, const std::string&)> talked;
   CallsOf<void(Player&, const std::string&, int, int)> did;
   CallsOf<void(Player&, const NewName&)> renamed;
+  CallsOf<void(Player&, Person&)> deleted;
 };
 Handlers& GetHandlers() {
   static Handlers handlers;
@@ -71,6 +72,10 @@ WorldEvents& WorldEvents::Renamed(std::function<void(Player&, const NewName&)> c
   GetHandlers().renamed.push_back(std::move(call));
   return *this;
 }
+WorldEvents& WorldEvents::Deleted(std::function<void(Player&, Person&)> call) {
+  GetHandlers().deleted.push_back(std::move(call));
+  return *this;
+}
 
 void WorldEvents::TellKilled(Player& player, Kill& kill) { Tell(player, GetHandlers().killed, kill); }
 void WorldEvents::TellEntered(Player& player) { Tell(player, GetHandlers().entered); }
@@ -96,6 +101,7 @@ void WorldEvents::TellDid(Player& player, const std::string& deed, int of, int t
 void WorldEvents::TellRenamed(Player& player, const NewName& name) {
   Tell(player, GetHandlers().renamed, name);
 }
+void WorldEvents::TellDeleted(Player& player, Person& who) { Tell(player, GetHandlers().deleted, who); }
 
 // --- other players ---
 

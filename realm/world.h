@@ -159,6 +159,8 @@ class WorldEvents {
   WorldEvents& Did(Deed call);
   // For features that store names.
   WorldEvents& Renamed(std::function<void(Player& player, const NewName& name)> call);
+  // For features that store ids of roles: this one, which is offline, is about to be deleted.
+  WorldEvents& Deleted(std::function<void(Player& player, Person& who)> call);
 
   static void TellKilled(Player& player, Kill& kill);
   static void TellEntered(Player& player);
@@ -168,4 +170,5 @@ class WorldEvents {
   static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
   static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
   static void TellRenamed(Player& player, const NewName& name);
+  static void TellDeleted(Player& player, Person& who);
 };

@@ -170,7 +170,11 @@ const WorldEvents news = WorldEvents()
                                    player.Get<Spot>().match ? nullptr : People::Find(player, killer);
                                if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
                              })
-                             .Renamed([](Player& player, const NewName&) { TellFriends(player, true); });
+                             .Renamed([](Player& player, const NewName&) { TellFriends(player, true); })
+                             .Deleted([](Player& player, Person& who) {
+                               for (Person* other : People::All(player))
+                                 for (Relation kind : {Friends, Foes, Unheard}) Part(*other, kind, who);
+                             });
 
 const Answers answers =
     Answers()

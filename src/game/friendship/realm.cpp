@@ -175,6 +175,11 @@ void Answer(Player& player, int64_t id, int answer) {
   if (player.Get<Sworn>().invited_by.erase(id) && answer == SwornCmd::Yes && who) Pair(player, *who);
 }
 
+void Free(Person& who) {
+  who.Get<SwornTo>().role = 0;
+  if (who.player) who.player->Send(SwornCmd::kBrokenOff), TellShip(*who.player);
+}
+
 void BreakOff(Player& player) {
   Sworn& mine = player.Get<Sworn>();
   Person* who = PartnerOf(player);
@@ -182,10 +187,8 @@ void BreakOff(Player& player) {
   const double left = who->Get<Sworn>().left;
   if (!left || player.Get<ServerCalendar>().Now() - left <= Friendship::kAway)
     mine.value -= mine.value * Cfg("SwornConfig")["descRate"].Int() / 100;
-  player.Get<SwornTo>().role = who->Get<SwornTo>().role = 0;
-  player.Send(SwornCmd::kBrokenOff);
-  TellShip(player);
-  if (who->player) who->player->Send(SwornCmd::kBrokenOff), TellShip(*who->player);
+  Free(People::Me(player));
+  Free(*who);
 }
 
 void Raise(Player& player) {
@@ -394,8 +397,15 @@ const Answers answers =
         .Sample("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
         .Sample("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
         .Sample("FriendshipSuit", "param", {{"page", "Friendship#Common"}});
-const WorldEvents news = WorldEvents().Killed(&OnKill).Renamed([](Player& player, const NewName&) {
-  if (const Person* who = PartnerOf(player); who && who->player) TellFriend(*who->player);
-});
+const WorldEvents news = WorldEvents()
+                             .Killed(&OnKill)
+                             .Renamed([](Player& player, const NewName&) {
+                               if (const Person* who = PartnerOf(player); who && who->player)
+                                 TellFriend(*who->player);
+                             })
+                             .Deleted([](Player& player, Person& who) {
+                               if (Person* partner = People::Find(player, who.Get<SwornTo>().role))
+                                 Free(*partner);
+                             });
 
 }  // namespace

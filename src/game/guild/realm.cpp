@@ -265,6 +265,13 @@ const WorldEvents members_news = WorldEvents()
                                      .Did([](Player& player, const std::string& deed, int, int) {
                                        if (deed == "level" || deed == "circle") TellOwn(player);
                                      })
-                                     .Renamed([](Player& player, const NewName&) { TellOwn(player); });
+                                     .Renamed([](Player& player, const NewName&) { TellOwn(player); })
+                                     .Deleted([](Player& player, Person& who) {
+                                       const int64_t guild = GuildOf(who);
+                                       if (!guild) return;
+                                       if (People::InGuild(player, guild).size() == 1)
+                                         GetGuild(player, guild).store.clear();  // nobody is left to empty it
+                                       Drop(player, who);
+                                     });
 
 }  // namespace

@@ -118,6 +118,7 @@ void DeleteRole(Player& player, int64_t role_id) {
   Person* role = FindRole(player, role_id);
   if (!role) return player.Send(LoginCmd::kRoleDeleted, LoginResult::NoRole, role_id);
   End(*role, LinkEnd::BeDeleted);
+  WorldEvents::TellDeleted(player, *role);
   std::erase(player.Get<LoggedIn>().account->roles, role);
   People::Remove(player, role_id);
   player.Send(LoginCmd::kRoleDeleted, LoginResult::Ok, role_id);

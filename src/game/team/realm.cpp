@@ -308,6 +308,8 @@ const Answers answers =
         .Leave(&Leave)
         .Update(&Update);
 
+const WorldEvents news = WorldEvents().Deleted(&Drop);
+
 const ShenWeiMeasure prestige{ShenWeiQuest::Sworn,
                               [](Player& player, int64_t) { return player.Get<Prayers>().level; }};
 

@@ -1,4 +1,5 @@
 #include "engine/scene/on_screen.h"
+#include "game/login/commands.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/team/api.h"
@@ -55,6 +56,21 @@ TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {
   g.Press(g.Row("phList", 1)["btnYes"]);
   EXPECT_TRUE(ViewManager::IsOpen("Team#MyTeam"));
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "故人");
+}
+
+TEST_F(TeamTest, TheNextMemberLeadsOnceTheLeaderHasDeletedHisRole) {
+  Player& player = g.UseRealm();
+  SecondClient other(player.server, "故人");
+  const int64_t role_id = other.player.role_id;
+  other.Send(kSys, 1, Str(player.name));
+  g.Open("Team#Invite");
+  g.Press(g.Row("phList", 1)["btnYes"]);
+  other.player.Leave();
+  other.Send(LoginCmd::kLogIn, "故人", 1);
+  other.Send(LoginCmd::kDeleteRole, role_id);
+  g.Advance(1);
+  EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), L("Common.Me"));
+  EXPECT_TRUE(g.Row("phList", 1)["labLeader"].IsVisible());
 }
 
 TEST_F(TeamTest, ACallIsAskedAboutAtOnce) {

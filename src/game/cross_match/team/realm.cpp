@@ -265,6 +265,11 @@ const Answers answers = Answers()
                             .AllowEmpty("Cross5V5TeamApply")
                             .Update(&Update);
 
+const WorldEvents news = WorldEvents().Deleted([](Player& player, Person& who) {
+  for (const ArenaKind& arena : kArenas)
+    if (ArenaSquad* squad = SquadOf(player, arena, who.id)) Drop(player, *squad, who.id);
+});
+
 }  // namespace
 
 ArenaSquad* ArenaSquad::Find(Server& server, int64_t role_id, int size) {
