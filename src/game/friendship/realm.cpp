@@ -348,6 +348,9 @@ void Enter(Player& player) {
   TellFriend(player);
   TellShip(player);
   TellPieces(player);
+  for (const int64_t id : mine.invited_by)  // after a lost link the client has no invitations left
+    if (const Person* who = People::Find(player, id); who && who->player)
+      player.Send(SwornCmd::kInvited, id, who->name);
   BossTimes times;
   for (int boss = 1; boss <= int(bosses.Count()); ++boss)
     times.bosses.push_back(Describe(boss, mine.bosses[boss]));
