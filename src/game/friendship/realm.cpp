@@ -172,7 +172,9 @@ void Invite(Player& player, Person& who) {
 
 void Answer(Player& player, int64_t id, int answer) {
   Person* who = People::Find(player, id);
-  if (player.Get<Sworn>().invited_by.erase(id) && answer == SwornCmd::Yes && who) Pair(player, *who);
+  if (!player.Get<Sworn>().invited_by.erase(id) || !who) return;
+  if (answer == SwornCmd::Yes) return Pair(player, *who);
+  if (who->player) Notice(*who->player, player.name + "拒绝了你的结义邀请");
 }
 
 void Free(Person& who) {

@@ -156,8 +156,12 @@ void Apply(Player& player, int64_t guild) {
 void Answer(Player& player, int64_t role_id, bool yes) {
   Person& me = People::Me(player);
   Person* who = People::Find(player, role_id);
-  if (!who || me.GetPosition() != kLeader || !GetGuild(player, GuildOf(me)).asked.erase(who->id) || !yes)
-    return;
+  if (!who || me.GetPosition() != kLeader || !GetGuild(player, GuildOf(me)).asked.erase(who->id)) return;
+  if (!yes && who->player) {
+    Notice(*who->player, me.guild + "拒绝了你的入会申请");
+    TellList(*who->player);  // he may apply again
+  }
+  if (!yes) return;
   if (GuildOf(*who)) return Notice(player, who->name + "已经有行会了");
   Join(player, *who, GuildOf(me));
 }

@@ -163,8 +163,9 @@ void Invite(Player& player, const std::string& name) {
 
 void AnswerInvite(Player& player, const std::string& name, bool yes, bool) {
   Person* who = People::Find(player, name);
-  if (!who || !player.Get<Membership>().invited.erase(who->id) || !yes || SquadOf(player, People::Me(player)))
-    return;
+  if (!who || !player.Get<Membership>().invited.erase(who->id)) return;
+  if (!yes && who->player) Notice(*who->player, player.name + "拒绝了你的组队邀请");
+  if (!yes || SquadOf(player, People::Me(player))) return;
   Squad* squad = SquadOf(player, *who);
   Join(player, squad ? *squad : Found(player, *who), People::Me(player));
 }
@@ -184,8 +185,9 @@ void Apply(Player& player, const std::string& name) {
 void AnswerApply(Player& player, int64_t role_id, bool yes) {
   Person* who = People::Find(player, role_id);
   Squad* squad = SquadOf(player, People::Me(player));
-  if (who && player.Get<Membership>().asked.erase(who->id) && yes && squad && squad->leader == player.role_id)
-    Join(player, *squad, *who);
+  if (!who || !player.Get<Membership>().asked.erase(who->id)) return;
+  if (!yes && who->player) Notice(*who->player, player.name + "拒绝了你的入队申请");
+  if (yes && squad && squad->leader == player.role_id) Join(player, *squad, *who);
 }
 
 // Answers a request about a member that only the leader may make.
