@@ -4,6 +4,7 @@
 #include "game/friend/api.h"
 #include "game/friendship/api.h"
 #include "game/friendship/commands.h"
+#include "game/login/commands.h"
 #include "game/mainui/api.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
@@ -269,6 +270,20 @@ TEST_F(Sworn, BreakingOffIsFreeIfTheFriendStaysAway) {
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labOther"), "-");
   EXPECT_TRUE(g.Text("richValue").starts_with("我 60 ")) << g.Text("richValue");
+}
+
+TEST_F(Sworn, ThePlayerIsFreeOnceTheFriendHasDeletedHisRole) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  SecondClient other(player.server, "故人"), third(player.server, "路人");
+  const int64_t role_id = other.player.role_id;
+  other.Send(SwornCmd::kInvite, player.role_id);
+  Ask(player, SwornCmd::kAnswer, role_id, SwornCmd::Yes);
+  other.player.Leave();
+  other.Send(LoginCmd::kLogIn, "故人", 1);
+  other.Send(LoginCmd::kDeleteRole, role_id);
+  Ask(player, SwornCmd::kInvite, third.player.role_id);
+  EXPECT_EQ(third.Count(SwornCmd::kInvited), 1);
 }
 
 TEST_F(Sworn, WithoutFriendsThePlayerCanCallForOne) {
