@@ -50,6 +50,7 @@ void UiDrag::Start(Point at) {
     drag_proxy_ui_ = ui_.As();
     ui_orgin_parent_ = ui_.GetParent();
     ui_orgin_pos_ = ui_.GetPosition();
+    ui_orgin_z_ = drag_proxy_ui_->getLocalZOrder();
   }
   drag_proxy_ui_->removeFromParent(false);
   drag_proxy_ui_->setScale(scale_);
@@ -85,7 +86,7 @@ void UiDrag::DropProxy() {
   if (!proxy) return;
   if (ui_ != proxy) return proxy->removeFromParent();
   proxy->removeFromParent(false);
-  ui_orgin_parent_.Add(proxy, proxy->getLocalZOrder());
+  ui_orgin_parent_.Add(proxy, ui_orgin_z_);
   proxy->setPosition(ui_orgin_pos_);
 }
 

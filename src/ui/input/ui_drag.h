@@ -50,6 +50,7 @@ class UiDrag : public Object {
   Ref<XNode> drag_proxy_ui_;  // null: no drag
   Node ui_orgin_parent_;
   Point ui_orgin_pos_, orgin_world_pos_;
+  int ui_orgin_z_ = 0;
   float scale_ = 1;
   bool is_lock_ = false, is_draging_ = false, is_fly_back_on_hitnothing_ = true;
   Fn<Ref<XNode>()> touch_began_callback_;
