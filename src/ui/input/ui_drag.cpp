@@ -4,6 +4,7 @@
 #include "engine/scene/actions.h"
 #include "engine/scene/game_scene.h"
 #include "engine/widgets/widget.h"
+#include "ui/render_unit.h"
 
 MODULE(UiDragMgr);
 
@@ -46,9 +47,9 @@ void UiDrag::Start(Point at) {
   is_draging_ = true;
   orgin_world_pos_ = at;
   drag_proxy_ui_ = touch_began_callback_();
+  ui_orgin_parent_ = ui_.GetParent();
   if (!drag_proxy_ui_) {
     drag_proxy_ui_ = ui_.As();
-    ui_orgin_parent_ = ui_.GetParent();
     ui_orgin_pos_ = ui_.GetPosition();
     ui_orgin_z_ = drag_proxy_ui_->getLocalZOrder();
   }
@@ -95,11 +96,20 @@ void UiDragMgr::Delete() {
   Object::Delete();
 }
 
+static Node FindWindow(Node node) {
+  const Node all = RenderUnit::Instance->GetUiNode();
+  while (node && node != all && node.GetParent() != all) node = node.GetParent();
+  return node;
+}
+
 UiDrag* UiDragMgr::GetHitUiDrag(const UiDrag* dragged, Point screen) const {
+  const Node window = FindWindow(dragged->GetOrginParent());
   for (UiDrag* drag : uidrag_list_) {
     const Node node = drag->GetUi(), parent = node.GetParent();
-    // A node that is hidden may be hit, such as the icon of an empty slot, but not one in a closed window.
+    // A node that is hidden may be hit, such as the icon of an empty slot, but not one in a window that is
+    // closed or lies behind.
     if (node == dragged->GetUi() || drag->IsLock() || !parent || !parent.As()->isShown()) continue;
+    if (FindWindow(parent) != window) continue;
     if (node.As()->HitTest(screen)) return drag;
   }
   return nullptr;

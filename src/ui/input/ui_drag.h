@@ -30,6 +30,7 @@ class UiDrag : public Object {
   void SetIsLock(bool lock) { is_lock_ = lock; }  // neither dragged nor hit
   bool IsLock() const { return is_lock_; }
   Node GetUi() const { return ui_; }
+  Node GetOrginParent() const { return ui_orgin_parent_; }  // of the node, when the drag began
   const Value& GetSource() const { return source_; }
 
   // `make` creates the node that follows the finger, if that isn't the node itself.
