@@ -105,11 +105,12 @@ class MainUiPk : public BaseView {
       Pk::SendMode(int(mode["mode"].Int()));
       CloseHelper();
     });
-    Click("btnView", [this] {
-      MainuiCtrl& ctrl = *MainuiCtrl::Instance;
-      ctrl.SetUiMode(ctrl.GetUiMode() == Mainui::UIMode::PK ? Mainui::UIMode::NORMAL : Mainui::UIMode::PK);
-      FlushView();
-    });
+    for (const char* node : {"btnView", "labView"})
+      Click(node, [this] {
+        MainuiCtrl& ctrl = *MainuiCtrl::Instance;
+        ctrl.SetUiMode(ctrl.GetUiMode() == Mainui::UIMode::PK ? Mainui::UIMode::NORMAL : Mainui::UIMode::PK);
+        FlushView();
+      });
   }
 
   void ShowIndexCallBack(int) override {
