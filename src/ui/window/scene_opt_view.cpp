@@ -10,6 +10,7 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
+#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/guild/api.h"
@@ -168,8 +169,9 @@ std::string SceneOptBaseView::GetTimeStr() {
 std::string SceneOptBaseView::GetExitDesc() { return L("SceneOpt.Exit"); }
 
 void SceneOptBaseView::AskExit(std::function<void()> leave) {
-  if (!GetExitNeedAlert()) return leave();
-  ShowCommon(alert_, GetExitDesc(), std::move(leave));
+  const bool digs = Dig::IsInProgress();
+  if (!GetExitNeedAlert() && !digs) return leave();
+  ShowCommon(alert_, digs ? L("Dig.Leave") : GetExitDesc(), std::move(leave));
 }
 
 void SceneOptBaseView::OnClickExit() {

@@ -20,7 +20,7 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
  public:
   void Init() override;
   void FlushList();  // the bosses have changed
-  // Confirms like the exit button; calls `leave` at once if GetExitNeedAlert is false.
+  // Confirms like the exit button; calls `leave` at once if GetExitNeedAlert is false and the role doesn't dig.
   void AskExit(std::function<void()> leave);
   bool ConfirmsExits() const { return IsOpen() && confirmsExits; }
 

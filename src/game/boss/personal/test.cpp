@@ -102,6 +102,9 @@ TEST_F(PersonalBoss, AsksWhetherToLeaveAfterADigByHand) {
     if (corpse->GetDigPanel()) g.Press(corpse->GetDigPanel()->N("imgClick"));
   g.Dialog().Ok();
   g.Pass(1);
+  g.Press("btnExit");
+  EXPECT_EQ(g.Dialog().Text(), L("Dig.Leave"));
+  g.Dialog().Cancel();
   g.Pass(40, [this] { return g.HasDialog(); });
   EXPECT_EQ(g.Dialog().Text(), L("Dungeon.Leave"));
 }
