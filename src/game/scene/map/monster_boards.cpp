@@ -130,7 +130,8 @@ void MonsterBoard::Update(double, double elapsed) {
   view->resetLocalZOrder(is_near ? kBelowWindows : kBelowMainUi);
   if (is_near && !is_placed_) Place();
   shown_ = place_ + (is_near ? Avoid(GetButtons()) : Point());
-  const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
+  const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get()) &&
+                      (target_->GetRealPos() - shown_).Length() < kNear;
   if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
   view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the fight behind it stays visible
   view->setVisible(!LiesUnderAnother());
