@@ -136,6 +136,7 @@ class DungeonVictoryView : public VictoryView {
     config_tab = {{"dungeon_ui_cfg", 3}};
     needs_data = true;
   }
+  void ShowIndexCallBack(int) override {}  // which run it is comes with OnFlush
   void OnFlush(const Value& t, int) override {
     if (t["param"]) staticId_ = int(t["param"]["staticId"].Int());
     FlushPanel();

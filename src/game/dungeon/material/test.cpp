@@ -49,7 +49,8 @@ TEST_F(MaterialTest, ARunIsCountedDownAndItsAwardTakenTwice) {
   EXPECT_EQ(g.Text("richLeft"), "剩余怪物：11");
   Clear();
   EXPECT_EQ(g.Text("richLeft"), "剩余怪物：0");
-  g.Press("btn2");
+  g.Pass(8);
+  g.Press("btn2");  // the choice doesn't expire
   g.Pass(1);
   EXPECT_EQ(g.Count(kFeathers), 20);
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND], diamonds - 198);
