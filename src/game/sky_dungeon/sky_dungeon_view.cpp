@@ -1,6 +1,7 @@
 // The page and the panel of the sky dungeon, and a warning if the holy equipment is too weak for a shield.
 #include "game/activity/api.h"
 #include "game/boss/api.h"
+#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/holy_equip/api.h"
 #include "game/scene/api.h"
@@ -81,7 +82,10 @@ class SkyDungeonFBView : public SceneOptBaseView {
   }
   void OpenCallBack() override { fbId = FubenID::SkyDungeon; }
   void LoadCallBack(int, int) override {
-    Click("btnNext", [this] { cc_->SendChallenge(); });
+    Click("btnNext", [this] {
+      auto go_on = [this] { cc_->SendChallenge(); };
+      Dig::IsInProgress() ? AskExit(go_on) : go_on();
+    });
     Bind(SkyDungeonCC::EventInfo, [this] { LetGoOn(cc_->HasNext()); });
     Bind(SkyDungeonCC::EventResult, [this] { is_over_ = true, SetDesc("labTime", ""); });
     Bind(SkyDungeon::EventHelp, ON(FlushPanel));
