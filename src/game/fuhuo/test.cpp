@@ -90,6 +90,15 @@ TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
   EXPECT_TRUE(Feature::IsOpenByDef("FuhuoMD"));
 }
 
+TEST_F(DeathTest, SellsNoRevivalInTowers) {
+  for (int scene_id : {1111, 1601, 1621}) {
+    g.Stub(SceneApi::GetSceneId, scene_id);
+    Die();
+    EXPECT_FALSE(g.Visible("btn_manhuo")) << scene_id;
+    g.Press("btn_fuhuodian");
+  }
+}
+
 TEST(Advice, FitsTheKiller) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
