@@ -15,7 +15,7 @@ void SetNeed(const Value& table, int need) {
 void Ease(const Value& table) { SetNeed(table, 0); }
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
-const EventPage ancient{"AncientAct", Item(139, 1), [](Player&) { Ease(Targets::GetAncient(1)); }, press};
+const EventPage ancient{"AncientAct", Item(9965, 1), [](Player&) { Ease(Targets::GetAncient(1)); }, press};
 const EventPage gods{"GodEquipAct", Item(317, 1), [](Player&) { Ease(Targets::GetGods(1)); }, press};
 const EventPage artifact{"Artifact", Item(321, 1), [](Player&) { Ease(Targets::GetArtifact(1)); }, press};
 
@@ -33,9 +33,9 @@ TEST_F(TargetEventTest, GivesItsPrizeForAllTargetsOnceInEachPhase) {
   player.SetAttr(ACTOR_CIRCLE, 1);
   g.Advance(1);
   EXPECT_TRUE(g.RedDot("btnDo"));
-  const int64_t had = g.Count(139);
+  const int64_t had = g.Count(9965);
   g.Press("btnDo");
-  EXPECT_EQ(g.Count(139), had + 1);
+  EXPECT_EQ(g.Count(9965), had + 1);
   g.Advance(1);
   EXPECT_FALSE(ViewManager::CanOpen("AncientAct"));
   BeginNextDay(g, player);

@@ -42,7 +42,7 @@ TEST_F(NobilityTest, SellsTiersAndGivesTheirAwards) {
   g.Click(Tier(2));
   EXPECT_EQ(g.Text("btnDo"), "领 取");
   EXPECT_TRUE(Tier(2).HasRemindFlag());
-  const Value gem{{"type", 0}, {"id", 299}};
+  const Value gem{{"type", 0}, {"id", 4461}};
   const int64_t had = Count(player, gem);
   g.Click("btnDo");
   g.Advance(1);

@@ -16,7 +16,7 @@ TEST(SZInvest, GivesOneAwardADayAndNoneIsMissed) {
   g.Press("btnBuy");
   g.Advance(1);
   EXPECT_FALSE(g.Visible("btnBuy"));
-  const Value card{{"type", 0}, {"id", 503}};
+  const Value card{{"type", 0}, {"id", 6436}};
   const int64_t had = Count(player, card);
   g.Press(day(1, "btnDo"));
   g.Advance(1);
