@@ -41,7 +41,7 @@ void Dress(Player& player, int pos, const Series& series) {
   if (!item || item->type != ItemKinds::itTotem || ItemRow(int(item->item_id))["stype"].Int() != pos) return;
   const int before = player.Get<TotemState>().worn[pos];
   const Value back{{"type", 0}, {"id", before}, {"count", 1}};
-  if (before && !HasRoom(player, back)) return;
+  if (before && item->num > 1 && !HasRoom(player, back)) return;  // a single one leaves its place in the bag
   const int item_id = int(item->item_id);
   ChangeCount(player, item, item->num - 1);
   if (before) Give(player, back);
