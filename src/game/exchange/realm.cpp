@@ -122,9 +122,9 @@ Goods TakeFrom(Person& who) {
   const Table& mine = who.Get<Table>();
   for (auto [type, amount] : mine.money) {
     if (!amount) continue;
-    const Value money{{"type", AwardOf(type)}, {"id", 0}, {"count", amount}};
-    goods.second.Push(money);
-    if (who.player) Pay(*who.player, money);
+    const int kind = AwardOf(type);
+    goods.second.Push({{"type", kind}, {"id", 0}, {"count", amount}});
+    if (who.player) Give(*who.player, {{"type", kind}, {"count", -amount}});  // Pay would count it as spent
   }
   for (const Laid& laid : mine.items)
     if (who.player) goods.first.push_back(TakeOut(*who.player, laid.series));

@@ -13,6 +13,7 @@
 #include "net/messages/system_13.h"
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
+#include "realm/claims.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "ui/busy.h"
@@ -237,6 +238,7 @@ TEST_F(ExchangeTest, OnlyThreeKindsOfMoneyChangeHands) {
   }
   Agree();
   EXPECT_EQ(std::tuple(player.attrs[ACTOR_GOLD], other.player.attrs[ACTOR_GOLD]), std::tuple(100, 0));
+  EXPECT_EQ(GetSpentToday(other.player), 0) << "awards for spending diamonds";
 }
 
 // The piece changes after both sides have locked.
