@@ -7,6 +7,7 @@
 #include "net/messages/system_8.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/item_gone.h"
 #include "realm/item_made.h"
 #include "realm/people.h"
 #include "realm/refusal.h"
@@ -113,6 +114,16 @@ ItemMade::ItemMade(ItemKinds::Set kinds, Call call) { ItemsMade().emplace_back(k
 void ItemMade::Tell(const ItemPtr& item) {
   for (const auto& [kinds, call] : ItemsMade())
     if (kinds(item->type)) call(item);
+}
+
+static std::vector<std::pair<ItemKinds::Set, ItemGone::Call>>& ItemsGone() {
+  static std::vector<std::pair<ItemKinds::Set, ItemGone::Call>> calls;
+  return calls;
+}
+ItemGone::ItemGone(ItemKinds::Set kinds, Call call) { ItemsGone().emplace_back(kinds, call); }
+void ItemGone::Tell(Player& player, const ItemPtr& item) {
+  for (const auto& [kinds, call] : ItemsGone())
+    if (kinds(item->type)) call(player, item);
 }
 
 Value ItemRow(int item_id) {
@@ -271,6 +282,7 @@ void PutIn(Player& player, const ItemPtr& item, int reason) {
 ItemPtr TakeOut(Player& player, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item) return nullptr;
+  ItemGone::Tell(player, item);
   std::erase(player.Get<Bag>().items, item);
   SCDeleteOneItem gone;
   gone.series = series;

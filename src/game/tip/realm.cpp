@@ -5,6 +5,7 @@
 #include "net/messages/system_8.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
+#include "realm/item_gone.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
 
@@ -62,17 +63,17 @@ void UseIllusion(Player& player, const Series& series) {
 }
 
 void CheckIllusions(Player& player, double) {
-  for (const ItemPtr& item : player.Get<Bag>().storage)
-    if (item->type == ItemKinds::itIllusionItem && item->fuseLv == 1) TellIllusion(player, item, false);
   const std::vector<ItemPtr> items = player.Get<Bag>().items;
-  for (const ItemPtr& item : items) {
-    if (item->type != ItemKinds::itIllusionItem || item->use_time <= SERVER_TIME_OFFSET ||
-        item->use_time > player.server->Get<ServerCalendar>().Now())
-      continue;
-    if (item->fuseLv == 1) TellIllusion(player, item, false);
-    TakeOut(player, item->series);
-  }
+  for (const ItemPtr& item : items)
+    if (item->type == ItemKinds::itIllusionItem && item->use_time > SERVER_TIME_OFFSET &&
+        item->use_time <= player.server->Get<ServerCalendar>().Now())
+      TakeOut(player, item->series);
 }
+
+// Also if the item goes to a store or to another player.
+const ItemGone illusions_gone{{ItemKinds::itIllusionItem}, [](Player& player, const ItemPtr& item) {
+                                if (item->fuseLv == 1) TellIllusion(player, item, false);
+                              }};
 
 const Answers illusions =
     Answers()

@@ -293,6 +293,11 @@ TEST_F(TipTest, OneIllusionWorksAtATimeAndEnds) {
   EXPECT_FALSE(works(554));
   EXPECT_EQ(player.attrs[CREATURE_MAX_HP_L], life);
 
+  g.Press("btnDo");
+  EXPECT_GT(player.attrs[CREATURE_MAX_HP_L], life);
+  TakeOut(player, bag.GetItem(554)->series);  // for a store, or for another player
+  EXPECT_EQ(player.attrs[CREATURE_MAX_HP_L], life);
+
   player.server->Get<ServerCalendar>().ahead += 3 * 3600;
   g.Advance(1);
   EXPECT_FALSE(bag.GetHasItemInBag(553));
