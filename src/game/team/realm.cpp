@@ -110,7 +110,7 @@ void SetTeam(Person& who, int64_t team) {
   constexpr int kHasOne = 1 << int(SOCIAL_MASK_DEF::TEAM_MEMBER);
   who.Get<Membership>().team = team;
   who.SetAttr(ACTOR_SOCIAL_MASK, (int(who.Attr(ACTOR_SOCIAL_MASK)) & ~kHasOne) | (team ? kHasOne : 0));
-  if (who.player) who.player->SetAttr(ACTOR_TEAM_ID, double(team));
+  if (!who.is_townsman) who.SetAttr(ACTOR_TEAM_ID, double(team));
 }
 void TellAll(Player& player, const Squad& squad) {
   Each(player, squad, [&](Person& who) { TellTeam(player, who); });
