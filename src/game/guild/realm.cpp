@@ -88,11 +88,15 @@ void Ask(Player& player, const Person& who, int64_t guild) {
   People::InGuild(player, guild)[0]->Send(request);
 }
 
-// If the leader has left, the next in rank leads. The leader gets the open applications.
+// If the leader has left, the next in rank leads, but one of the townsfolk only if no player is there: they never hand over. The leader gets
+// the open applications.
 void FollowLeader(Player& player, int64_t guild) {
-  const auto members = People::InGuild(player, guild);
+  auto members = People::InGuild(player, guild);
   if (members.empty()) return;
-  if (members[0]->GetPosition() != kLeader) Appoint(*members[0], kLeader);
+  if (members[0]->GetPosition() != kLeader) {
+    std::ranges::stable_partition(members, [](const Person* who) { return !who->is_townsman; });
+    Appoint(*members[0], kLeader);
+  }
   for (int64_t id : std::exchange(GetGuild(player, guild).asked, {}))
     if (Person* who = People::Find(player, id); who && !GuildOf(*who))
       members[0]->is_townsman ? Join(player, *who, guild) : Ask(player, *who, guild);

@@ -142,7 +142,9 @@ void Drop(Player& player, Person& who) {
   Each(player, *squad, [&](Person& other) { other.Send(TeamCmd::kLeft, who.id); });
   if (squad->members.empty()) return void(player.server->Get<Squads>().all.erase(squad->id));
   if (squad->leader != who.id) return;
-  squad->leader = squad->members.front();
+  const auto next = std::ranges::find_if(  // townsfolk never hand over
+      squad->members, [&](int64_t id) { return !People::Find(player, id)->is_townsman; });
+  squad->leader = next == squad->members.end() ? squad->members.front() : *next;
   Each(player, *squad, [&](Person& other) { other.Send(TeamCmd::kLeader, squad->leader); });
 }
 

@@ -127,10 +127,14 @@ void Join(Server& server, ArenaSquad& squad, Person& who) {
   squad.Tell(server);
 }
 
-// Without the leader, the next member leads.
+// Without the leader, the next member leads, and players before townsfolk, who never hand over.
 void Drop(Server& server, ArenaSquad& squad, int64_t id) {
   const ArenaKind& arena = ArenaOf(squad.size);
+  const bool has_led = squad.members[0] == id;
   std::erase(squad.members, id);
+  if (has_led)
+    std::ranges::stable_partition(
+        squad.members, [&](int64_t member) { return !People::Find(server, member)->is_townsman; });
   if (const Person* who = People::Find(server, id)) {
     who->Send(arena.numbers.left);
     who->Send(arena.numbers.applicants, false, Lot<Applicant, UShort>());
