@@ -68,7 +68,18 @@ void SetDungeonTime(Player& player, double seconds) {
 
 Spot GetWayOut(Memory& role) { return role.Get<Visit>().ways_out[role.Get<Spot>().scene_id]; }
 
+// A prisoner is brought back at once (game/pk), and would have paid for nothing.
+static bool IsPrisoner(Player& player) {
+  const Value rules = Cfg("PkConfig");
+  return player.Get<Spot>().scene_id == rules["nSceenId"].Int() &&
+         player.attrs[OBJ_ATTR::ACTOR_PK_VALUE] >= rules["LeftJyPkValue"].Num();
+}
+
 bool CanEnterDungeon(Player& player, bool tells_player) {
+  if (IsPrisoner(player)) {
+    if (tells_player) Notice(player, "请先离开监狱");
+    return false;
+  }
   auto fights = [](const Creature& who) {
     return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
   };

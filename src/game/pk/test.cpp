@@ -1,6 +1,7 @@
 #include "game/pk/api.h"
 #include "game/role/api.h"
 #include "realm/bag.h"
+#include "realm/dungeon.h"
 #include "tests/activity_game.h"
 
 TEST(Pk, TheServerGrantsTheMode) {
@@ -39,6 +40,7 @@ TEST_F(PrisonTest, KeepsTheRoleUntilItsBattleValueIsLow) {
   Transfer(player, GetEntry(2));
   g.Pass(1);
   EXPECT_EQ(GetScene(), kPrison) << "there is no way to flee";
+  EXPECT_FALSE(CanEnterDungeon(player)) << "the price would be lost";
 
   Talk(kWarden);
   EXPECT_EQ(g.Text("labValue"), "当前拥有战斗值：1000");
