@@ -2,6 +2,8 @@
 
 #include "core/global_func.h"
 #include "core/language.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
@@ -138,6 +140,10 @@ void ShopBasePage::OnClickBuy(int64_t count) {
   Buy(count, [](int64_t goods, int64_t count) { ShopApi::BuyItemFromStore(goods, count); });
 }
 
-void ShopBasePage::Buy(int64_t count, void send(int64_t goods, int64_t count)) const {
-  Cost(GetPriceOf(count, GetPrice())).Send([=, goods = curCfg["id"].Int()] { send(goods, count); });
+void ShopBasePage::Buy(int64_t count, void send(int64_t goods, int64_t count)) {
+  const std::pair chosen{curCfg["id"].Int(), count};
+  // After a purchase the number is 1 again, and other goods may be selected.
+  if (chosen != bought_ && Engine::Get<Presses>().IsDoubleTap()) return;
+  bought_ = chosen;
+  Cost(GetPriceOf(count, GetPrice())).Send([=, goods = chosen.first] { send(goods, count); });
 }

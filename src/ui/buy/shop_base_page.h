@@ -57,7 +57,7 @@ class ShopBasePage : public SubView {
   virtual void OnClickBuy(int64_t count);
   bool IsEnough(int64_t count) const;  // of the money
   // Buys `count` of the selected goods by send(goods, count). A double tap doesn't buy twice.
-  void Buy(int64_t count, void send(int64_t goods, int64_t count)) const;
+  void Buy(int64_t count, void send(int64_t goods, int64_t count));
 
   const int pageType;  // SHOP_TYPE
   Value curCfg;        // the selected goods
@@ -69,6 +69,7 @@ class ShopBasePage : public SubView {
   int64_t GetMoney() const;
 
   const Grid grid_;
+  std::pair<int64_t, int64_t> bought_;  // goods and number of the last purchase
   Own<GridScroll> goodsGrid_;
   Own<ItemCell> cell_;
   Own<BuyCount> buy_count_;
