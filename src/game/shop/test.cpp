@@ -6,6 +6,7 @@
 #include "game/dream/api.h"
 #include "game/shop/api.h"
 #include "game/shop/commands.h"
+#include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -151,6 +152,18 @@ TEST_F(Shop, SendsTheLimitsToARestartedClient) {
   g.Advance(0.5);
   EXPECT_EQ(ShopApi::GetLimitCount(40021), 1);
   EXPECT_TRUE(Sells(SHOP_TYPE::YB, 40002));
+}
+
+TEST_F(Shop, AllGoodsForDiamondsArrive) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 1e6);
+  for (const Value& goods : ShopCC::Instance->GetShopCfgByType(SHOP_TYPE::ZS)["items"]) {
+    const int item = int(goods["item"].Int());
+    const int64_t had = g.Count(item);
+    ShopApi::BuyItemFromStore(goods["id"].Int(), 1);
+    g.Advance(0.1);
+    EXPECT_EQ(g.Count(item), had + goods["count"].Int()) << item;
+  }
 }
 
 TEST(ShopGoods, ChangeAsTheServerGrowsOlder) {
