@@ -9,8 +9,8 @@
 //                                      .ended = [](Player& player, const Ranking& ranking) { Give(player, awards); }}};
 //   league.AddPoints(player, 10);
 //
-// A role is taken out when it leaves, changes the scene or loses its link. A round starts with the first player. Without an `npc`, every
-// role in the scene takes part.
+// A role is taken out when it leaves, changes the scene or loses its link, and can return to the same round. A round starts with the first
+// player. Without an `npc`, every role in the scene takes part.
 //
 // An activity that `follows`, such as an escort, has no rounds: its time is counted for each role, also while the link is lost.
 // Its feature calls `Enter`.
@@ -113,6 +113,7 @@ class TimedActivity {
  private:
   struct Round {
     bool is_open = false, is_over = false;
+    bool is_played = false;     // a player has joined it
     double left = 0, told = 0;  // seconds until the end, or until the next round; seconds since `tell`
     Ranking ranking;
   };

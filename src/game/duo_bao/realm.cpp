@@ -188,7 +188,11 @@ const TimedActivity seizing{
          },
      .update = &Update,
      .ended = &TellResult,
-     .left = [](Player& player) { player.Get<Sight>() = {}; }}};
+     .left =
+         [](Player& player) {
+           if (Chest& chest = GetChest(player); chest.owner == player.name) GiveTo(player, chest, "");
+           player.Get<Sight>() = {};
+         }}};
 
 const WorldEvents news = WorldEvents().Renamed([](Player& player, const NewName& name) {
   Chest& chest = GetChest(player);

@@ -79,6 +79,8 @@ void Leave(Player& player) {
   player.Get<CampCart>().Leave(player);
   player.Get<CampCart>().state = None;
   for (int key : {ACTOR_CAMP, ACTOR_ESCORT_CAMP_ROLE}) player.SetAttr(key, 0);
+  // Without his cart he couldn't go on in the same round.
+  if (camp_escort.GetPlayers(player).empty()) camp_escort.End(player);
 }
 
 void End(Player& player, State state) {

@@ -148,6 +148,21 @@ TEST_F(WorldBossTest, ClosesItsWindowsWhenTheRoleLeaves) {
   LeaveEachWay(kNpc, {"ActWorldBossOpt", "ActWorldBossOpt2"});
 }
 
+TEST_F(WorldBossTest, KeepsDamageAndBonusesOfAPlayerWhoComesBack) {
+  Join(kNpc);
+  g.Press("btn");
+  g.Press("btnSure");
+  StrikeOnce();
+  const double bonuses = player.Get<Passives>().of_line["WorldBoss"].at(0).percent;
+  EXPECT_GT(bonuses, 0);
+  Transfer(player, kTown);
+  g.Pass(5);
+  ViewManager::Instance->CloseAllView();
+  Join(kNpc);
+  EXPECT_EQ(player.Get<Passives>().of_line["WorldBoss"].at(0).percent, bonuses);
+  EXPECT_EQ(g.Text("richInfo").find(L("ActWorldBoss.Tip2")), std::string::npos) << g.Text("richInfo");
+}
+
 TEST_F(WorldBossTest, TheRoleRevivesInTheSceneOfTheFight) {
   Join(kNpc);
   player.SetAttr(OBJ_ATTR::CREATURE_HP_L, 0);
