@@ -48,11 +48,11 @@ void Buy(Player& player) {
 }
 
 void Meet(Player& player) {
-  constexpr int kAhead = 6;  // tiles from the entrance
+  constexpr int kAhead = 6;  // tiles from the entrance; the role may revive elsewhere
   Inspire(player);
   const double life = GetLife(player);
   if (!world_boss.Has(player) || life <= 0) return;
-  Tile at = player.Get<Spot>().at;
+  Tile at = GetEntry(player.Get<Spot>().scene_id).at;
   at.y += kAhead;
   player.Get<Demon>().Put(player, MakeBoss(int(BossCfg()["nBossId"].Int()), at), BossCfg()["hp"].Num(), life);
 }

@@ -169,8 +169,14 @@ TEST_F(WorldBossTest, TheRoleRevivesInTheSceneOfTheFight) {
   Revive(player);
   g.Pass(1);
   EXPECT_EQ(player.Get<Spot>().scene_id, kScene);
-  EXPECT_TRUE(FindBoss());
+  ASSERT_TRUE(FindBoss());
   EXPECT_TRUE(IsOpen("ActWorldBossOpt"));
+
+  const Tile at = FindBoss()->at;
+  player.Get<Spot>().at = at;
+  player.SetAttr(OBJ_ATTR::CREATURE_HP_L, 0);
+  Revive(player, player.Get<Spot>());
+  EXPECT_EQ(FindBoss()->at, at) << "it isn't led away";
 }
 
 // --- the whole way, by touches and keys ---
