@@ -177,6 +177,12 @@ bool GuajiCtrl::GoesOnBehind() const {
   return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kNear);
 }
 
+// While the role waits at a door, it can also be taken elsewhere, such as to a boss.
+static bool LeadsTo(int next_scene, const Errand::Way& way) {
+  const auto count = [&](int scene_id) { return FindDoors(scene_id, way.scene_id).count; };
+  return way.flies || (HasWay(next_scene, way.scene_id) && count(next_scene) < count(SceneApi::GetSceneId()));
+}
+
 static bool IsOutside(int fuben_id, SceneType type) { return fuben_id <= 0 && GlobalFunc::IsOpenWorld(type); }
 
 // Saves the goal, to resume it after a dungeon or an activity. A role without a goal keeps the saved one for kSetsOut seconds, as it may
@@ -213,7 +219,7 @@ void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
     const Errand left = std::exchange(left_, {});
     if (left.until && left.way && HasWay(scene_id, left.way->scene_id)) next = left;
   }
-  if (GoesOnBehind()) next = orders_.Goal();
+  if (GoesOnBehind() && LeadsTo(scene_id, *orders_.Goal().way)) next = orders_.Goal();
   if (next.way) next.way->flies = false;
   if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   orders_.Begin(std::move(next));

@@ -116,6 +116,15 @@ TEST_F(HangingUp, FightsOnAfterADeathOrAStop) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "other code has stopped it";
 }
 
+TEST_F(HangingUp, FightsAlsoIfTheRoleHasWaitedAtADoor) {
+  Transfer(player, {kTown.scene_id, {100, 181}});
+  g.Pass(1);
+  Guaji::MoveToSceneMonster(2, 98, 24, 1);
+  Begin(false);
+  EXPECT_FALSE(Guaji::IsOnWay());
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
+}
+
 TEST_F(HangingUp, StopsAtFullFatigueUntilTheGainsAreClaimed) {
   Begin(true);
   BeAway(86400 * 3);
