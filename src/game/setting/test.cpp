@@ -184,7 +184,7 @@ TEST_F(ProtectionTest, BuysMissingPotions) {
   bag[681] = 0;
   UsedAt(30, 10);
   EXPECT_EQ(bought, 0);
-  EXPECT_EQ(g.Notices(), "回春丹已用完，生命无法自动恢复");
+  EXPECT_EQ(g.Notices(), "回春丹已用完");
   g.Role(ACTOR_BIND_GOLD, 50);
   UsedAt(30, 10);
   EXPECT_GT(bought, 3);
