@@ -14,8 +14,10 @@ void SharedBossPage::LoadCallBack(int, int) {
   Click("btnEnter", config_.enter);
 }
 
+void SharedBossPage::FlushPanel() { awards_->SetData(ItemApi::GetMyAwards(config_.awards())); }
+
 void SharedBossPage::ShowIndexCallBack(int) {
-  awards_->SetData(ItemApi::GetMyAwards(config_.awards()));
+  FlushPanel();
   TimerTxt("richTime", config_.time);
   if (config_.shown) config_.shown();
 }

@@ -20,6 +20,7 @@ class SharedBossPage : public SubView {
   void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
+  void FlushPanel() override;
 
   const Config config_;
   Own<ItemListView> awards_;

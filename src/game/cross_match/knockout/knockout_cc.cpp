@@ -77,6 +77,8 @@ void CrossMatchKnockoutCC::RegisterAllProtocols() {
   RegisterProtocol(kNow, [this](int stage, int round) {
     race_cur = {.stage = stage, .round = round};
     DoRemindDelayTime("Match3V3");  // no challenges during the knock-out
+    FlushOpenByDef("CrossMatch3V3#PointRace");
+    if (IsOpenByDef("CrossMatch3V3#Match3V3")) SendQueryRace(Top1);  // a new one has no champion yet
   });
   RegisterProtocol(kWatches, [this] { SetWatching(true); });
   RegisterProtocol(kCamp, [](int camp) { SceneApi::SetMainRoleAttr(OBJ_ATTR::ACTOR_CAMP, camp); });

@@ -63,11 +63,11 @@ class CrossMatchPRPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     cc_->SendQueryChallenge();
-    N("richState")
-        .ParseRichText(L(GetCurStageAndRound().stage ? "CrossMatch3V3.Tip6" : "CrossMatch3V3.Tip5"));
     FlushPanel();
   }
   void FlushPanel() override {
+    N("richState")
+        .ParseRichText(L(GetCurStageAndRound().stage ? "CrossMatch3V3.Tip6" : "CrossMatch3V3.Tip5"));
     const int left = cc_->challengeCount;
     N("richCount")
         .ParseRichText(
