@@ -48,7 +48,7 @@ TEST_F(GodDomain, ShowsLayersUpToTheNextOne) {
   g.Advance(1);
   const BossField& nobles = *BossField::OfView("GodEquipComing#Dominion");
   using Layers = BossField::Layers;
-  for (const auto& [level, layers] : {std::pair{0, Layers{1, 2, 3}}, {5, {1, 2, 3, 4, 5, 6}}}) {
+  for (const auto& [level, layers] : {std::pair{0, Layers{1, 2, 3}}, {4, {1, 2, 3, 4, 5}}}) {
     g.Stub(Nobility::GetLevelCheckTemp, level);
     EXPECT_EQ(nobles.GetShown(), layers);
   }
