@@ -16,7 +16,8 @@ Value GetPacks(Player& player, Name table) {
 }
 
 void TellPacks(Player& player) {
-  const auto& packs = player.Get<DreamPacks>();
+  auto& packs = player.Get<DreamPacks>();
+  packs.BeginDay(player, "award");
   player.Send(DreamPurchaseCmd::kPacks, packs.GetMarks());
 }
 
@@ -29,7 +30,7 @@ const Sale sale{[](Player& player, int money, int type) {
   return false;
 }};
 
-const Answers packs = Answers().Enter(&TellPacks).On(DreamPurchaseCmd::kClaim, [](Player& player, int pack) {
+const Answers packs = Answers().Day(&TellPacks).On(DreamPurchaseCmd::kClaim, [](Player& player, int pack) {
   if (!player.Get<DreamPacks>().Claim(pack)) return;
   GiveReward(player, GetPacks(player, "TreasureHuntDirectPurchaseCfg")[pack]["award"]);
   TellPacks(player);

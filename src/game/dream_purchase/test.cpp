@@ -1,6 +1,8 @@
 #include "game/chongzhi/api.h"
 #include "game/dream_purchase/api.h"
+#include "net/messages/system_0.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 namespace {
@@ -25,6 +27,13 @@ TEST(DreamPurchase, APackGivesTheShownAwards) {
     g.Advance(1);
     EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT], had + points);
     EXPECT_TRUE(second["imgDone"].IsVisible());
+
+    g.Press(g.Row("phList", 1)["btnDo"]);  // not claimed today
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.Recv(CSHeartBeatReq().msg_type, "");
+    EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT], had + points * 3 / 2) << "it arrives by itself";
+    g.Advance(1);
+    EXPECT_FALSE(g.Row("phList", 2)["imgDone"].IsVisible()) << "each day has its packs";
   }
 }
 
