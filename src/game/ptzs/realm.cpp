@@ -12,7 +12,8 @@ struct State {
 
 void Tell(Player& player) { player.Send(PTZSCmd::kSuggested, player.Get<State>().has_suggested); }
 
-void TakeCode(Player& player, const std::string& code) {
+void TakeCode(Player& player, std::string code) {
+  for (char& letter : code) letter = char(std::toupper(uint8_t(letter)));
   const Value cfg = Cfg("PTZSCfg");
   bool& has_gift = player.Get<State>().has_gift;
   if (code != cfg["code"].Str()) return Notice(player, "兑换码不存在");
