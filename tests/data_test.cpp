@@ -211,6 +211,21 @@ TEST_F(Data, HasOnlyCompleteItems) {
     }
 }
 
+// Nothing takes items of these kinds, and looks without a page can't be put on.
+TEST_F(Data, AwardsAreOfUse) {
+  constexpr ItemKinds::Set kUseless{{ItemKinds::itHandedDownDress, ItemKinds::itHandedDownKnee},
+                                    ItemKinds::itPetMedicaments,
+                                    ItemKinds::itPetFastMedicaments,
+                                    ItemKinds::itWingSoulStone},
+      kLooks{ItemKinds::itFashion, ItemKinds::itHuanWu, ItemKinds::itHuanYu, ItemKinds::itHoop};
+  for (const File& file : Tables())
+    ForEach(file.text, "{type = 0, id = ", ",", [&](const std::string& id) {
+      const ItemCfg& cfg = *ItemData::GetItemConfig(int(Value(id).Int()));
+      Check(!kUseless(cfg.type) && (!kLooks(cfg.type) || !cfg.openUi.empty()), file.path,
+            "nobody can use " + id + " " + cfg.name);
+    });
+}
+
 TEST_F(Data, OpensPacketsOfAStackAtOnce) {
   for (const auto& [id, holds] : Cfg("RealmPackets").Pairs()) {
     const ItemCfg& cfg = *ItemData::GetItemConfig(int(id.Int()));
