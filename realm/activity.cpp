@@ -246,8 +246,9 @@ void TimedActivity::TellInfo(Player& player) const {
 
 void TimedActivity::Begin(Server& server) const {
   Round& round = Get(server);
-  round.is_over = round.is_played = false;
+  round.is_over = false;
   round.left = config_.seconds;
+  round.until = 0;
   round.ranking = {.round = round.ranking.round + 1};
   constexpr double kLead = 10;  // seconds of points that they have at the start
   double points_per_second = config_.rival;
@@ -269,7 +270,8 @@ void TimedActivity::Advance(Server& server, double elapsed) const {
   }
   if (config_.follows) return;
   const std::vector<Player*> players = GetPlayers(server);
-  const bool waits = config_.seconds && round.is_played && !round.is_over;  // for players who have left
+  // For players who have left. Without anybody online `left` stands still, so it could go on another day.
+  const bool waits = !round.is_over && server.Get<ServerCalendar>().Now() < round.until;
   if (players.empty() && !waits) return Begin(server);
   if ((config_.seconds || round.is_over) && (round.left -= elapsed) <= 0) {
     if (!round.is_over) return End(server);
@@ -343,7 +345,7 @@ bool TimedActivity::Enter(Player& player) const {
 
 void TimedActivity::Join(Player& player, const Spot& before) const {
   player.Get<TakesPart>() = {.in = this, .before = before, .left = config_.seconds};
-  Get(player).is_played = true;
+  Get(player).until = player.Get<ServerCalendar>().Now() + Get(player).left;
   if (config_.is_duel) FightMode::Set(player, GetDeed(GetType()), GameEnum::ATTACK_MODE_ALL);
   if (config_.tell_pay) config_.tell_pay(player, int(config_.pay_interval));
   AddPoints(player, 0);

@@ -113,8 +113,8 @@ class TimedActivity {
  private:
   struct Round {
     bool is_open = false, is_over = false;
-    bool is_played = false;     // a player has joined it
     double left = 0, told = 0;  // seconds until the end, or until the next round; seconds since `tell`
+    double until = 0;           // the server's time at its end, once a player has joined it
     Ranking ranking;
   };
   struct All;
