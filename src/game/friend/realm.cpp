@@ -172,8 +172,10 @@ const WorldEvents news = WorldEvents()
                              })
                              .Renamed([](Player& player, const NewName&) { TellFriends(player, true); })
                              .Deleted([](Player& player, Person& who) {
-                               for (Person* other : People::All(player))
+                               for (Person* other : People::All(player)) {
+                                 other->Get<Relations>().asked.erase(who.id);  // an open one keeps others away
                                  for (Relation kind : {Friends, Foes, Unheard}) Part(*other, kind, who);
+                               }
                              });
 
 const Answers answers =
