@@ -79,7 +79,7 @@ void Leave(Player& player) {
   player.Get<CampCart>().Leave(player);
   player.Get<CampCart>().state = None;
   for (int key : {ACTOR_CAMP, ACTOR_ESCORT_CAMP_ROLE}) player.SetAttr(key, 0);
-  // Without his cart he couldn't go on in the same round.
+  // Who comes back has to fetch a new cart, for which the rest of this round may be too short.
   if (camp_escort.GetPlayers(player).empty()) camp_escort.End(player);
 }
 
