@@ -89,7 +89,8 @@ void MakeTopRole(Game& g, Player& player, const std::vector<ViewDef*>& windows) 
             if (up.IsTop() || !up.lack.empty() || up.no_dot || (is_first && is_worn) ||
                 tries[{line, slot, up.name, up.level}]++ >= (is_first ? 1 : kTries))
               continue;
-            const bool has_items = !up.price[1]["name"] && !up.price["name"];  // else points, such as the sworn value
+            const bool has_items =
+                !up.price[1]["name"] && !up.price["name"];  // else points, such as the sworn value
             if (!up.CanDo() && has_items) Give(player, up.price);
             line->GetConfig().send(up, false);
             rises = true;

@@ -133,8 +133,8 @@ void Drop(Server& server, ArenaSquad& squad, int64_t id) {
   const bool has_led = squad.members[0] == id;
   std::erase(squad.members, id);
   if (has_led)
-    std::ranges::stable_partition(
-        squad.members, [&](int64_t member) { return !People::Find(server, member)->is_townsman; });
+    std::ranges::stable_partition(squad.members,
+                                  [&](int64_t member) { return !People::Find(server, member)->is_townsman; });
   if (const Person* who = People::Find(server, id)) {
     who->Send(arena.numbers.left);
     who->Send(arena.numbers.applicants, false, Lot<Applicant, UShort>());
