@@ -16,14 +16,14 @@ TEST(SZInvest, GivesOneAwardADayAndNoneIsMissed) {
   g.Press("btnBuy");
   g.Advance(1);
   EXPECT_FALSE(g.Visible("btnBuy"));
-  const Value card{{"type", 0}, {"id", 6436}};
-  const int64_t had = Count(player, card);
+  const Value shard{{"type", 0}, {"id", 874}};
+  const int64_t had = Count(player, shard);
   g.Press(day(1, "btnDo"));
   g.Advance(1);
-  EXPECT_EQ(Count(player, card), had + 1);
+  EXPECT_EQ(Count(player, shard), had + 10);
   EXPECT_TRUE(day(1, "imgDone").IsVisible());
   player.Recv(MsgType(ProtocolIDConst::Misc2, 182), "");
-  EXPECT_EQ(Count(player, card), had + 1);
+  EXPECT_EQ(Count(player, shard), had + 10);
 
   for (int days : {1, 3}) {  // the second award waits, also if the player doesn't log in each day
     player.Get<ServerCalendar>().ahead = days * 86400;

@@ -160,9 +160,9 @@ TEST_F(OpenServerGames, LayersHoldABossThatBreaksFreeInTheEvening) {
   g.Advance(1);
   EXPECT_EQ(told, 8991);
   EXPECT_EQ(std::ranges::count(player.Get<World>().creatures, 8991, &Creature::kind), 1);
-  const int64_t had = g.Count(6436);
+  const int64_t had = g.Count(874);
   Kill(8991);
-  EXPECT_EQ(g.Count(6436), had + 1);
+  EXPECT_EQ(g.Count(874), had + 10);
 }
 
 struct FormationBoss : SceneGame {
