@@ -227,7 +227,7 @@ TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
   g.Dialog().Ok();
   ASSERT_TRUE(IsAt(city));
 
-  EXPECT_TRUE(Pay(*player, {{"type", 0}, {"id", 3441}, {"count", tickets - 2}}));
+  EXPECT_TRUE(Pay(*player, {{"type", 0}, {"id", 3441}, {"count", g.Count(3441)}}));
   g.Pass(2);
   CrossServer::SendEnter(CrossServer::FL);
   g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerFLNpc"); });
