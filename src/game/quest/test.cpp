@@ -722,7 +722,12 @@ struct QuestLine : testing::Test {
   }
   void Talk(double seconds = 60) {
     const int quest = Now();
-    g.Pass(seconds, [=] { return Now() != quest || IsFree("NpcDialog"); });
+    const auto talks = [=] { return Now() != quest || IsFree("NpcDialog"); };
+    g.Pass(seconds, talks);
+    if (!talks()) {  // an announcement has stopped the role
+      PressQuest();
+      g.Pass(seconds, talks);
+    }
     g.Advance(0.5);
     if (Now() != quest) return;  // the countdown has answered
     CloseOthers("NpcDialog");
