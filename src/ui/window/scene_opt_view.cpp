@@ -144,6 +144,9 @@ void SceneOptBaseView::OnSecond() {
       if (auto* cell = dynamic_cast<Cell*>(render.get()); cell && cell->IsUiCreated()) cell->FlushTime();
   UpdateTime();
   PointOut();
+  // The question must neither cover the result nor warn of a loss that can't happen any more.
+  if (alert_ && alert_->IsOpen() && !(asks_for_dig_ ? Dig::IsInProgress() : GetExitNeedAlert()))
+    alert_->CloseHelper();
 }
 
 // Points at the exit button once nothing is left to do in a dungeon.
@@ -169,9 +172,9 @@ std::string SceneOptBaseView::GetTimeStr() {
 std::string SceneOptBaseView::GetExitDesc() { return L("SceneOpt.Exit"); }
 
 void SceneOptBaseView::AskExit(std::function<void()> leave) {
-  const bool digs = Dig::IsInProgress();
-  if (!GetExitNeedAlert() && !digs) return leave();
-  ShowCommon(alert_, digs ? L("Dig.Leave") : GetExitDesc(), std::move(leave));
+  asks_for_dig_ = Dig::IsInProgress();
+  if (!GetExitNeedAlert() && !asks_for_dig_) return leave();
+  ShowCommon(alert_, asks_for_dig_ ? L("Dig.Leave") : GetExitDesc(), std::move(leave));
 }
 
 void SceneOptBaseView::OnClickExit() {

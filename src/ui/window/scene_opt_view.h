@@ -83,7 +83,7 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   void OnSelectObj(Object* obj);
 
   int timer_ = 0, quiet_ = 0;
-  bool had_work_ = false;
+  bool had_work_ = false, asks_for_dig_ = false;
   double help_after_ = 0;
   Own<Alert> alert_;
 };
