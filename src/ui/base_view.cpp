@@ -98,8 +98,12 @@ void BaseView::Init() {
   if (view_def) ViewManager::Instance->RegisterView(this, view_def);
   InitRes();
   InitSkin();
-  // Many windows depend on the server's day, which may change while they are open.
-  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, ON(Redraw));
+  // Many windows depend on the server's day, which may change while they are open, and on conditions, which follow it within 0.7 s.
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
+    if (!is_popup) return;
+    Redraw();
+    AddDelayTimer(ON(Redraw), 0.8);
+  });
 }
 
 void BaseView::Redraw() {

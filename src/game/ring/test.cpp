@@ -12,7 +12,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct RingTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "DefaultCC", "BrowseCtrl", "RingCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "DefaultCC", "BrowseCtrl", "CombineServerCtrl", "RingCtrl"}};
   Player& player = g.UseRealm();
   RingCC& cc = *RingCC::Instance;
   RingTest() { g.Advance(1); }
@@ -71,6 +71,16 @@ TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeNeedMerges) {
   g.Recv(ProtocolIDConst::GodFurnace, 12, UShort(30), UShort(11), UShort(0), UShort(0), UShort(0));
   EXPECT_EQ(cc.GetMaxLevel(), 3);
   EXPECT_EQ(cc.GetSuit(RingCC::CutDefend).GetStage(), 2);
+}
+
+TEST_F(RingTest, AnOpenPageFollowsTheSaleOfAMergedServer) {
+  g.Open("Ring#Cut");
+  g.Day(40, 7, 1);
+  g.Advance(1);
+  EXPECT_TRUE(g.Visible("richWay"));
+  g.Day(41, 8, 1);
+  g.Advance(1);
+  EXPECT_FALSE(g.Visible("richWay"));
 }
 
 // Its level comes with the role, without an event of the single attribute.

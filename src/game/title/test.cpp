@@ -45,6 +45,14 @@ TEST_F(TitleTest, AreActivatedAndWorn) {
   EXPECT_EQ(g.Text("btnOpt"), "卸 下");
 }
 
+TEST_F(TitleTest, ThoseOfHonourAppearOnTheEighthDayAlsoInTheOpenPage) {
+  const XNode* const page = RenderUnit::Instance->GetUiNode();
+  g.Day(7);
+  EXPECT_FALSE(FindTab(page, "荣耀").IsVisible());
+  g.Day(8);
+  EXPECT_TRUE(FindTab(page, "荣耀").IsVisible());
+}
+
 TEST_F(TitleTest, HaveNoDotIfTheRoleOwnsThemAll) {
   ASSERT_EQ(g.Remind("DressTitle"), 1);
   List<TitleCmd::Title> all;

@@ -67,11 +67,7 @@ class TitlePage : public SubView {
     OnRoleAttr({ACTOR_CURRENT_HEAD_TITLE}, ON(Redraw));
   }
 
-  void ShowIndexCallBack(int) override {
-    constexpr int kLastTabFrom = 8;  // days since the server opened
-    tabbar_->SetToggleVisible(TitleCC::kTabs, GetOpenServerDays() >= kLastTabFrom);
-    ChooseTab(cc_->CheckTabRemind(4) ? 4 : 1);
-  }
+  void ShowIndexCallBack(int) override { ChooseTab(cc_->CheckTabRemind(4) ? 4 : 1); }
 
   // "select" names an item that activates a title, and opens its tab. "selectId" names a new title, which is
   // selected only if the open tab has it.
@@ -140,6 +136,8 @@ class TitlePage : public SubView {
   }
 
   void FlushPanel() override {
+    constexpr int kLastTabFrom = 8;  // days since the server opened
+    tabbar_->SetToggleVisible(TitleCC::kTabs, GetOpenServerDays() >= kLastTabFrom);
     const Value title = TitleCC::GetCfgById(selected_);
     const bool owned = cc_->GetIsActive(selected_), worn = owned && selected_ == TitleCC::GetNowWear();
     big_->SetTitleId(selected_);

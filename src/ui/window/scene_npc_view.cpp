@@ -1,5 +1,6 @@
 #include "ui/window/scene_npc_view.h"
 
+#include "core/global_events.h"
 #include "core/language.h"
 #include "core/require.h"
 #include "game/scene/api.h"
@@ -8,6 +9,9 @@ void SceneNpcBaseView::Init() {
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 3}};
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
+    if (IsOpen() && IsLoadedIndex(show_index)) WriteTexts(), FlushPanel();
+  });
 }
 
 void SceneNpcBaseView::OnLoaded(int index) {
@@ -19,6 +23,11 @@ void SceneNpcBaseView::OnLoaded(int index) {
 }
 
 void SceneNpcBaseView::OnShown(int index, bool has_just_loaded) {
+  WriteTexts();
+  BaseView::OnShown(index, has_just_loaded);
+}
+
+void SceneNpcBaseView::WriteTexts() {
   data = NpcTalk::GetDataByType(npcID);
   InitCfg();
   auto write = [this](const char* node, const std::string& text) {
@@ -31,7 +40,6 @@ void SceneNpcBaseView::OnShown(int index, bool has_just_loaded) {
   write("richCond", GetCond());
   write("richCost", GetCost());
   ShowAwards();
-  BaseView::OnShown(index, has_just_loaded);
 }
 
 void SceneNpcBaseView::ShowAwards() {

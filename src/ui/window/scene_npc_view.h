@@ -35,6 +35,8 @@ class SceneNpcBaseView : public PopupView {
   void OnShown(int index, bool has_just_loaded) override;
 
  private:
+  void WriteTexts();
+
   Own<ItemListView> awards_;
 };
 

@@ -2,6 +2,7 @@
 #include "core/time_util.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/guild/api.h"
@@ -30,6 +31,8 @@ struct FieldPanel : FBBossListView {
 VIEW("tests/field_panel", FieldPanel);
 
 struct FightPanel : FBFightView {
+  static inline bool fights = true;
+  bool GetExitNeedAlert() override { return fights; }
   Boss GetBossXY() override { return {30, 40, 9}; }
 };
 VIEW("tests/fight_panel", FightPanel);
@@ -37,6 +40,7 @@ VIEW("tests/fight_panel", FightPanel);
 struct GuardView : SceneNpcBaseView {
   GuardView() : SceneNpcBaseView(NPC_DIALOG_TYPE::WILD_BOSS) {}
   std::string GetTitleStr() override { return "守门人" + data[3].Str(); }
+  std::string GetSub1Str() override { return std::to_string(GetOpenServerDays()); }
 };
 VIEW("tests/guard_view", GuardView);
 
@@ -93,6 +97,26 @@ TEST_F(PanelTest, StaysInItsDungeonAndLeadsOut) {
   EXPECT_FALSE(ViewManager::IsOpen("AncientBattle"));
 }
 
+TEST_F(PanelTest, TheQuestionWhetherToLeaveClosesWithItsReason) {
+  g.Open("AncientBattle");
+  g.Click("btnExit");
+  g.Advance(2);
+  EXPECT_TRUE(g.HasDialog());
+  FightPanel::fights = false;
+  g.Advance(1.5);
+  EXPECT_FALSE(g.HasDialog());
+
+  bool digs = true;
+  g.Stub(Dig::IsInProgress, [&] { return digs; });
+  g.Click("btnExit");
+  FightPanel::fights = true;  // the next boss
+  g.Advance(2);
+  EXPECT_TRUE(g.HasDialog());
+  digs = false;
+  g.Advance(1.5);
+  EXPECT_FALSE(g.HasDialog());
+}
+
 TEST_F(PanelTest, CallsTheGuildNowAndThen) {
   std::vector<std::string> calls;
   g.Stub(Guild::HaveGuild, true);
@@ -139,6 +163,8 @@ TEST_F(PanelTest, NpcsSendTheRoleIn) {
   g.Stub(NpcTalk::Answer, [&](NPC_DIALOG_TYPE kind, int choice) { answered = std::to_string(int(kind)); });
   g.Open("BossWildNpc");
   EXPECT_EQ(g.Text("labTitle"), "守门人3");
+  g.Day(12);
+  EXPECT_EQ(g.Text("labSub1"), "12") << "left open over midnight";
   g.Click("btnDo");
   EXPECT_EQ(answered, std::to_string(int(NPC_DIALOG_TYPE::WILD_BOSS)));
   EXPECT_FALSE(ViewManager::IsOpen("BossWildNpc"));
