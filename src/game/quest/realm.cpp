@@ -12,7 +12,9 @@
 #include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/dungeon.h"
+#include "realm/people.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 
@@ -21,6 +23,7 @@ namespace {
 using enum OBJ_ATTR::Key;
 
 constexpr int64_t kMayor = int64_t(EntityType::Npc) << 32 | 3;
+constexpr const char* kOwed = "daily tasks";
 
 struct Quests {
   std::map<int, int> open;  // progress by quest id
@@ -208,8 +211,13 @@ void TellDaily(Player& player, int what, const std::map<int, int>& tasks) {
 void BeginDay(Player& player) {
   Quests& quests = player.Get<Quests>();
   if (!player.Get<ServerCalendar>().IsNewDay(quests.day)) return;
-  quests.daily.clear();
-  for (const Value& task : Cfg("EveryDayTaskConfig")) quests.daily[int(task["id"].Int())] = 0;
+  for (const Value& task : Cfg("EveryDayTaskConfig")) {
+    const auto old = quests.daily.find(int(task["id"].Int()));
+    if (old != quests.daily.end() && old->second >= task["count"].Int())
+      for (const Value& award : task["awards"]) Owe(player, kOwed, award);
+    quests.daily[int(task["id"].Int())] = 0;
+  }
+  if (Owes(player, kOwed) && PayOwed(player, kOwed)) Notice(player, "昨日已完成的每日任务，奖励已放入背包");
   TellDaily(player, DailyTaskCmd::All, quests.daily);
 }
 

@@ -19,6 +19,7 @@
 #include "game/tip/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
 #include "realm/forge.h"
@@ -971,6 +972,16 @@ struct LaterQuests : QuestLine {
     Expect(next, 240);
   }
 };
+
+TEST_F(QuestLine, PaysFinishedDailyTasksAtMidnight) {
+  constexpr int kStone = 276;
+  const int64_t before = g.Count(kStone);
+  for (int i = 0; i < 3; ++i) WorldEvents::TellDid(player, "strengthen");
+  player.Get<ServerCalendar>().ahead += 86400;
+  g.Pass(1);
+  EXPECT_EQ(g.Count(kStone), before + 3);
+  EXPECT_NE(g.Notices().find("每日任务"), std::string::npos);
+}
 
 TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   constexpr int kPill = 10561;
