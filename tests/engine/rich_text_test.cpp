@@ -76,6 +76,17 @@ TEST_F(RichTextTest, CutToNothingTheFirstLineStays) {
   EXPECT_EQ(rich->getLayoutSize(), line);
 }
 
+// A place in a chat line that is followed by an item.
+TEST_F(RichTextTest, CutBetweenNodesTheFirstStaysIfThereIsRoom) {
+  rich->setContentWH(160, 100);
+  Text("在");
+  const auto place = Node(100, 20), item = Node(100, 20);
+  rich->cutLines(1);
+  EXPECT_EQ(rich->getString(), "在…");
+  EXPECT_EQ(place->getParent(), rich.get());
+  EXPECT_EQ(item->getParent(), nullptr);
+}
+
 TEST_F(RichTextTest, LinksStandOnTheBaselineOfLargerText) {
   auto link = XText::create("青衫客", "", 18);
   rich->pushBackElement(XRichElementCustom::create(link));

@@ -143,6 +143,7 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   lines_.clear();
   size_ = {};
   if (width <= 0) width = std::numeric_limits<float>::max();
+  width_ = width;
   for (size_t begin = 0; begin < cells_.size();) {
     size_t end = FindEnd(begin, width);
     AddLine(begin, end, spacing);
@@ -174,18 +175,18 @@ size_t TextLayout::Cut(size_t lines) {
   if (lines_.size() <= lines) return boxes_.size();
   cells_.erase(cells_.begin() + long(lines_[lines - 1].end), cells_.end());
   std::erase_if(boxes_, [&](const Box& box) { return box.cell >= cells_.size(); });
-  Cell more{U'…', 0, GetRules(U'…'), 0};
-  for (float room = 0; !cells_.empty() && (more.width == 0 || room < more.width); cells_.pop_back()) {
-    const Cell& last = cells_.back();
-    room += last.width;
-    if (last.rules & kBox) {
-      boxes_.pop_back();
-    } else {
-      more.index = last.index;
-      more.width = styles_[last.index].font->GetAdvance(more.c) * styles_[last.index].size;
-    }
+  while (!cells_.empty() && cells_.back().rules & kSpace) cells_.pop_back();
+  const auto text =
+      std::find_if(cells_.rbegin(), cells_.rend(), [](const Cell& cell) { return !(cell.rules & kBox); });
+  if (text == cells_.rend()) return boxes_.size();
+  Cell more{U'…', text->index, GetRules(U'…'), 0};
+  more.width = styles_[more.index].font->GetAdvance(more.c) * styles_[more.index].size;
+  for (float room = width_ - lines_[lines - 1].width; !cells_.empty() && room < more.width;
+       cells_.pop_back()) {
+    room += cells_.back().width;
+    if (cells_.back().rules & kBox) boxes_.pop_back();
   }
-  if (more.width > 0) cells_.push_back(more);
+  cells_.push_back(more);
   return boxes_.size();
 }
 

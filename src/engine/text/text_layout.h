@@ -83,6 +83,7 @@ class TextLayout {
   std::vector<Box> boxes_;
   std::vector<Line> lines_;
   Size size_;
+  float width_ = 0;                   // at which lines end
   int generation_ = 0;                // of the glyphs
   float scale_ = 0, last_scale_ = 0;  // pixels of the frame for one unit: of the glyphs, of the last drawing
 };
