@@ -134,7 +134,7 @@ struct Kill {
   double body_time = 5;  // seconds until the body disappears; may be changed
 };
 
-struct NewName {  // a role or a guild was renamed
+struct NewName {  // a role or a guild was renamed; an empty new name: the guild was dissolved
   std::string before, now;
   bool is_guild = false;
   void Replace(std::string& kept) const {

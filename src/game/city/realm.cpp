@@ -19,6 +19,7 @@ struct TitleCheck {
 // The highest members of the guild. If all are townsfolk, others of the town fill up the posts, except for
 // the last one.
 std::vector<const Person*> GetOfficers(Player& player, const std::string& guild) {
+  if (guild.empty()) return {};
   const std::vector<Person*> all = People::All(player);
   std::vector<const Person*> officers;
   std::ranges::copy_if(all, std::back_inserter(officers),

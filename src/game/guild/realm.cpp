@@ -108,9 +108,12 @@ void Drop(Player& player, Person& who) {
   const bool is_last = People::InGuild(player, guild).size() == 1;
   if (is_last && !GetGuild(player, guild).store.empty())
     return Notice(player, "行会仓库中还有物品，请先取出");
-  if (is_last) player.server->Get<Guilds>().all.erase(guild);
+  const std::string name = who.guild;
   Settle(player, who, 0, "", 0);
-  if (is_last) return;
+  if (is_last) {
+    player.server->Get<Guilds>().all.erase(guild);
+    return WorldEvents::TellRenamed(player, {name, "", true});  // a new guild of this name inherits nothing
+  }
   FollowLeader(player, guild);
   TellMembers(player, guild);
 }

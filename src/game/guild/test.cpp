@@ -1,5 +1,6 @@
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
+#include "game/city/siege/siege.h"
 #include "game/guild/api.h"
 #include "game/guild/commands.h"
 #include "game/guild/guild_msg.h"
@@ -128,6 +129,14 @@ TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
   Choose(2, "移交会长");
   EXPECT_EQ(friend_.GetPosition(), kLeader);
   EXPECT_EQ(Position(), int(SOCIAL_MASK_DEF::GUILD_COMMON));
+}
+
+TEST_F(GuildTest, ADissolvedGuildLosesTheCity) {
+  std::string& owner = player.server->Get<CityOwner>().guild;
+  owner = "观潮楼";
+  other.Send(GuildCmd::kFound, owner);
+  other.Send(GuildCmd::kSetPosition, other.player.role_id, 0);
+  EXPECT_EQ(owner, "");
 }
 
 TEST_F(GuildTest, TheFasterMemberGetsAnItemFromTheStore) {
