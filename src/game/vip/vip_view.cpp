@@ -127,6 +127,12 @@ class VipPage : public SubView {
     model_->Show(int(shown[by_sex ? 3 : 2].Int(1)));
     if (!home_) home_ = model_->GetAnimNode()->getPosition();
     model_->GetAnimNode()->setPosition(home_->x + float(at[1].Num()), home_->y + float(at[2].Num()));
+    const Value award = kind ? Value() : Vip2CC::GetQuestAward(selectIndex_);
+    N("imgAward").SetVisible(bool(award)).SetScale(1.5f);
+    if (award)
+      N("imgAward")
+          .SetImage(
+              ResPath::GetItem(ItemData::GetItemConfig(ItemData::FormatItemData(award)->item_id)->icon));
   }
 
   // Shows the gift of a finished stage, the quests of the current one, or that a later one is locked.
