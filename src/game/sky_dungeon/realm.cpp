@@ -56,6 +56,15 @@ void Help(Player& player, Person& who) {
   player.Send(kHelping, GetLayer(who));
 }
 
+// A role whose link was lost is still in its fight, which may be won already.
+void Tell(Player& player) {
+  const Sky& sky = player.Get<Sky>();
+  player.Send(kLayer, sky.layer);
+  if (!IsThere(player)) return;
+  if (sky.helps) player.Send(kHelping, sky.fights_for - 1);
+  if (CanEnterDungeon(player, false)) player.Send(kResult, Won);
+}
+
 void Clear(Player& player) {
   Sky& sky = player.Get<Sky>();
   Give(player, GetRow(++sky.layer)["showDrops"]);
@@ -97,7 +106,7 @@ void Win(Player& player, Kill&) {
 }
 
 const Answers answers = Answers()
-                            .Enter([](Player& player) { player.Send(kLayer, player.Get<Sky>().layer); })
+                            .Enter(&Tell)
                             .On(kFight, &Challenge)
                             .On(kHelp, &Help)
                             .Update(&Update)

@@ -13,9 +13,11 @@ void SkyDungeonCC::RegisterAllProtocols() {
   });
   RegisterProtocol(kHelping, [this](int layer) {
     helpLv_ = layer;
+    has_won_ = false;
     Fire(SkyDungeon::EventHelp);
   });
   RegisterProtocol(kResult, [this](int result) {
+    has_won_ = result == Won;
     if (result == Lost) CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][2]});
     DispatchEvent(EventResult, result);
   });
@@ -23,7 +25,7 @@ void SkyDungeonCC::RegisterAllProtocols() {
 
 void SkyDungeonCC::SendChallenge() {
   Activity::GoElsewhere([this] {
-    ClearHelp();
+    ClearFight();
     SendProto(SkyDungeonCmd::kFight);
   });
 }

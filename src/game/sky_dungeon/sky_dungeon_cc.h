@@ -14,9 +14,10 @@ class SkyDungeonCC : public BaseProtocol {
   static Value GetLvCfg(int layer) { return Cfg("SkyDungeonLevels")[layer]; }
   static int GetMaxLv() { return int(Cfg("SkyDungeonLevels").Count()); }
   bool HasNext() const { return currLv < GetMaxLv(); }
-  int GetFBLayer() const { return helpLv_.value_or(currLv); }  // the layer below the current fight
+  int GetFBLayer() const { return helpLv_.value_or(currLv - has_won_); }  // the layer below the current fight
+  bool HasWon() const { return has_won_; }                                // the current fight
   bool IsHelping() const { return helpLv_.has_value(); }
-  void ClearHelp() { helpLv_.reset(); }
+  void ClearFight() { helpLv_.reset(), has_won_ = false; }
   void GoHelp(int64_t role_id);
 
   void SendChallenge();
@@ -26,5 +27,6 @@ class SkyDungeonCC : public BaseProtocol {
   void SendHelp(int64_t role_id);
 
   std::optional<int> helpLv_;
+  bool has_won_ = false;
   Own<Alert> alert_;
 };

@@ -107,13 +107,13 @@ class SkyDungeonFBView : public SceneOptBaseView {
     const float width = N("btnExit").GetParent().GetContentSize().width, y = N("btnExit").GetPosition().y;
     N("btnExit").SetPosition(cc_->IsHelping() ? width / 2 : width / 4, y);
     N("btnNext").SetVisible(!cc_->IsHelping());
-    LetGoOn(false);
+    LetGoOn(cc_->HasWon() && cc_->HasNext());
   }
   void LetGoOn(bool can) { N("btnNext").SetGrey(!can).SetTouchEnabled(can); }
   std::string GetTimeStr() override { return is_over_ ? "" : SceneOptBaseView::GetTimeStr(); }
   std::string GetExitDesc() override { return L("SkyDungeon.Tip12"); }
   void CloseCallBack() override {
-    cc_->ClearHelp();
+    cc_->ClearFight();
     CloseViewByDef("SkyDungeonTip");
   }
 

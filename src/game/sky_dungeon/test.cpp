@@ -7,6 +7,7 @@
 #include "realm/fights.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 
@@ -108,6 +109,40 @@ TEST_F(SkyTest, ThePageShowsTheNextLayer) {
     EXPECT_EQ(g.N("phPos1")["labLv"].GetText(), first) << cleared;
     EXPECT_EQ(g.Enabled("btnDo"), cleared < 36);
   }
+}
+
+struct SkyJourney : PlayedClient {
+  std::string GetLayer() {
+    return IsOpen("SkyDungeonFB") ? Find("SkyDungeonFB", "labLayer").GetText() : GetOpenWindows();
+  }
+  void LoseLink() {
+    starts = 0;
+    realm.game.DropAll();
+    ASSERT_TRUE(Until([&] { return starts > 0; }));
+  }
+};
+
+TEST_F(SkyJourney, ALostLinkLeadsBackToTheSameLayer) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  const auto all = People::All(Server());
+  SkyDungeon::GoHelp((*std::ranges::find(all, true, &Person::is_townsman))->id);
+  PressShown("btn_OK");
+  const std::string of_friend = GetLayer();
+  EXPECT_NE(of_friend, "天关第1层");
+  LoseLink();
+  EXPECT_EQ(GetLayer(), of_friend);
+  FubenMulti::SendExitReq(0);
+  ASSERT_TRUE(Until([] { return SceneApi::GetFubenId() == 0; }));
+
+  SkyDungeon::SendChallenge();
+  ASSERT_EQ(GetLayer(), "天关第1层");
+  Creature& boss = Server().Get<World>().creatures.back();
+  KillAtOnce(Server(), boss);
+  LoseLink();
+  EXPECT_EQ(GetLayer(), "天关第1层");
+  Press("SkyDungeonFB", "btnNext");
+  EXPECT_TRUE(Until([&] { return GetLayer() == "天关第2层"; })) << GetLayer();
 }
 
 }  // namespace
