@@ -5,6 +5,7 @@
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "realm/talk.h"
 
 namespace {
@@ -22,8 +23,9 @@ int GetFloor(Player& player) {  // 0: it is elsewhere
 }
 bool MayEnter(Player& player, int floor) {
   const Value row = Table()["allLayer"][floor];
+  if (player.Get<Climb>().left <= 0) return Notice(player, "今日停留时间已用完"), false;
   return row && player.Get<AllLevels>().of_line["XinMo"][{}] >= row["xinMoLv"].Int() &&
-         player.Get<Climb>().left > 0 && CanEnterDungeon(player);
+         CanEnterDungeon(player);
 }
 
 void Tell(Player& player) {
@@ -65,7 +67,9 @@ const Answers answers =
       Climb& climb = player.Get<Climb>();
       if (!GetFloor(player)) return;
       climb.left -= elapsed;
-      climb.left > 0 ? TellExit(player, climb.left, elapsed) : LeaveDungeon(player);
+      if (climb.left > 0) return TellExit(player, climb.left, elapsed);
+      LeaveDungeon(player);
+      Tell(player);  // the client's own count may be behind
     });
 const WorldEvents news = WorldEvents().Talked(&Talk);
 

@@ -105,6 +105,15 @@ TEST_F(DemonTowerTest, TheRoleHasToLeaveWhenItsTimeIsOver) {
   EXPECT_NE(g.Notices().find("停留时间已用完"), std::string::npos);
 }
 
+TEST_F(DemonTowerTest, ThePageKnowsThatTheTimeIsOver) {
+  cc.SendEnter(1);
+  g.Pass(1);
+  player.Update(7200);
+  g.Pass(1);
+  EXPECT_EQ(player.Get<Spot>().scene_id, 1);
+  EXPECT_EQ(cc.GetRemindTime(), 0);
+}
+
 TEST_F(DemonTowerTest, TheQuestionWhetherToLeaveEndsWithTheVisit) {
   Transfer(player, GetEntry(1688));
   g.Pass(1);
