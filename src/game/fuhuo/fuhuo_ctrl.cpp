@@ -65,9 +65,11 @@ std::string FuhuoCtrl::ChooseAdvice() const {
   if (killer_name_.empty()) return "";
   if (Status::NowTime - last_blow_ > kIdle) return L("Fuhuo.StoodStill");
   if (!CanDrink()) return L("Fuhuo.DidNotDrink");
+  // In towers each fight has a new boss.
+  const bool is_tower = IsInTable(SceneApi::GetSceneId(), Cfg("ReliveConfig")["NoImmediateBtnScene"]);
   if (Scene::Instance)
     for (const Monster* monster : Scene::Instance->GetMonsterList())
       if (monster->GetName() == killer_name_)
-        return L(monster->IsBoss() ? "Fuhuo.BossIsHurt" : "Fuhuo.TooWeak");
+        return L(monster->IsBoss() && !is_tower ? "Fuhuo.BossIsHurt" : "Fuhuo.TooWeak");
   return "";  // another player
 }

@@ -108,12 +108,21 @@ TEST(Advice, FitsTheKiller) {
   SecondClient rival(player.server, "故人");
   Transfer(rival.player, field);
   const Tile near{field.at.x + 3, field.at.y};
-  const std::string boss = player.Get<World>().Add(player, MakeBoss(30211, near)).name,
+  const std::string boss = MakeBoss(30211, near).name,
                     monster = player.Get<World>().Add(player, MakeMonster(2, near)).name;
   g.Advance(1);
   ASSERT_TRUE(Scene::Instance->GetRoleByName("故人"));
-  for (const auto& [killer, advice] :
-       {std::pair(boss, L("Fuhuo.BossIsHurt")), {monster, L("Fuhuo.TooWeak")}, {"故人", ""}}) {
+  const struct {
+    std::string killer, advice;
+    bool is_tower = false;
+  } cases[] = {{boss, L("Fuhuo.BossIsHurt")},
+               {boss, L("Fuhuo.TooWeak"), true},
+               {monster, L("Fuhuo.TooWeak")},
+               {"故人", ""}};
+  for (const auto& [killer, advice, is_tower] : cases) {
+    Cfg("ReliveConfig").Set("NoImmediateBtnScene", Value::List({is_tower ? field.scene_id : 0}));
+    player.Get<World>().Add(player, MakeBoss(30211, near));
+    g.Advance(0.5);
     Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, 0);
     player.SetAttr(CREATURE_HP_L, 0);
     WorldEvents::TellDied(player, killer.substr(0, killer.find('\\')));
