@@ -18,10 +18,12 @@
 
 void Ranking::Add(const Place& place) {
   const auto found = std::ranges::find(places, place.name, &Place::name);
-  if (found == places.end())
+  if (found == places.end()) {
     places.push_back(place);
-  else
+  } else {
     found->points += place.points;
+    found->guild = place.guild;  // players may change it between two calls
+  }
   Sort();
 }
 void Ranking::Sort() { std::ranges::stable_sort(places, std::greater(), &Place::points); }

@@ -1,3 +1,4 @@
+#include "realm/activity.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
 
@@ -44,6 +45,13 @@ TEST_F(GuildFlagTest, PaysMoreForEachFlag) {
 TEST_F(GuildFlagTest, LeavesNothingBehind) {
   JoinGuild();
   LeaveEachWay(742, {"ActGuildFlagOpt", "ActGuildFlagAward"});
+}
+
+TEST(GuildRanking, PointsCountForThePresentGuildOfAPlayer) {
+  Ranking ranking;
+  ranking.Add({"剑客", "听雨阁", 100});
+  ranking.Add({"剑客", "凌云阁", 20});
+  EXPECT_EQ(ranking.OfGuilds().GetPoints("凌云阁"), 120);
 }
 
 TEST_F(GuildFlagTest, GivesMoreOnLaterDays) {
