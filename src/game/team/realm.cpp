@@ -163,8 +163,9 @@ void Invite(Player& player, const std::string& name) {
   Notice(player, "已邀请" + who->name + "加入队伍");
 }
 
+// `name` is that of the invitation; the inviter may have another one by now.
 void AnswerInvite(Player& player, const std::string& name, bool yes, bool) {
-  Person* who = People::Find(player, name);
+  Person* who = yes ? People::FindNamed(player, name) : People::Find(player, name);
   if (!who || !player.Get<Membership>().invited.erase(who->id)) return;
   if (!yes && who->player) Notice(*who->player, player.name + "拒绝了你的组队邀请");
   if (!yes || SquadOf(player, People::Me(player))) return;
@@ -173,7 +174,7 @@ void AnswerInvite(Player& player, const std::string& name, bool yes, bool) {
 }
 
 void Apply(Player& player, const std::string& name) {
-  Person* who = People::Find(player, name);
+  Person* who = People::FindNamed(player, name);
   Squad* squad = who ? SquadOf(player, *who) : nullptr;
   if (!squad || SquadOf(player, People::Me(player))) return;
   if (squad->members.size() >= TeamCmd::kMostMembers) return Notice(player, "队伍已满");
