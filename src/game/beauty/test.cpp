@@ -15,7 +15,7 @@ namespace {
 constexpr int kHero = ProtocolIDConst::Hero;
 
 struct BeautyTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "TipCtrl", "PetCtrl", "BeautyCtrl"}};
+  Game g{{"BagCtrl", "ChatCtrl", "EquipCtrl", "TipCtrl", "PetCtrl", "BeautyCtrl"}};
   Player& player = g.UseRealm();
   BeautyCC& cc = *BeautyCC::Instance;
   BagData& bag = *BagData::Instance;
@@ -49,6 +49,7 @@ TEST_F(BeautyTest, AKeepsakeWinsHerAndCoinsRaiseHer) {
   EXPECT_FALSE(Beauty::GetBaseProp().Empty()) << "the battle pet gains too";
   g.Press("btnUse");
   EXPECT_EQ(cc.GetUse(), 1);
+  EXPECT_NE(g.Notices().find("请先让战宠出战"), std::string::npos) << "she comes with the battle pet";
   g.Press("btnUse");
   EXPECT_EQ(cc.GetUse(), 0);
 

@@ -199,6 +199,7 @@ void Use(Player& player, int kind, int id, int operation) {
   int& used = kind == PetCmd::Cute ? pets.cute : beauties.used;
   used = operation == PetCmd::Use ? id : 0;
   player.Send(PetCmd::kUsed, kind, used);
+  if (kind == PetCmd::Beauty && used && !pets.plays) Notice(player, "红颜随战宠现身，请先让战宠出战");
   Show(player);
 }
 

@@ -1,8 +1,10 @@
 // Other looks at the local server. Those of wings are put on in the wardrobe.
+#include "game/beauty/types.h"
 #include "game/pet/types.h"
 #include "game/pet_illusion/commands.h"
 #include "game/xin_mo/types.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 
 namespace {
 
@@ -34,6 +36,7 @@ void Use(Player& player, int look) {
   if (look && !looks.Has(LookState::Pet, look)) return;
   looks.pet = look;
   Tell(player);
+  if (look && player.Get<BeautyState>().used) Notice(player, "红颜正代替战宠出战，她休息后可见幻化外观");
   ShowPet(player);
 }
 
