@@ -58,15 +58,26 @@ struct SwornPair {
   std::string one, other;
   int64_t id = 0, other_id = 0, value = 0;
 };
-// Sorted by value: some rivals, and the player's own pair.
-std::vector<SwornPair> GetPairs(Player& player) {
+// Sorted by value: some rivals, and the pairs of all players.
+std::vector<SwornPair> GetPairs(Server& server) {
   std::vector<SwornPair> pairs = {
       {"剑无痕", "慕容雪", 1, 2, 5200}, {"云中鹤", "叶知秋", 3, 4, 1500}, {"沈孤鸿", "柳如烟", 5, 6, 150}};
-  if (Person* who = PartnerOf(player))
-    pairs.push_back({player.name, who->name, player.role_id, who->id,
-                     player.Get<Sworn>().value + who->Get<Sworn>().value});
+  for (Person* who : People::All(server)) {
+    Person* with = People::Find(server, who->Get<SwornTo>().role);
+    if (!with || who->is_townsman || (!with->is_townsman && with->id < who->id)) continue;  // once each
+    pairs.push_back(
+        {who->name, with->name, who->id, with->id, who->Get<Sworn>().value + with->Get<Sworn>().value});
+  }
   std::ranges::sort(pairs, std::greater(), &SwornPair::value);
   return pairs;
+}
+
+// The first pair bears its title.
+void Honour(Server& server) {
+  const SwornPair first = GetPairs(server)[0];
+  for (Player* one : People::InGame(server))
+    WorldEvents::TellDid(*one, "title", int(GetBestPairTitle()["fisrtTitleId"].Int()),
+                         one->role_id == first.id || one->role_id == first.other_id);
 }
 
 void TellShip(Player& player) {
@@ -92,8 +103,7 @@ void TellShip(Player& player) {
   }
   if (lowest > 0) AddAttrs(sum, Cfg("SwornConfig")["EquilSuit"][lowest]["props"]);
   SetLineAttrs(player, "Friendship", sum);
-  WorldEvents::TellDid(player, "title", int(GetBestPairTitle()["fisrtTitleId"].Int()),
-                       GetPairs(player)[0].id == player.role_id);
+  Honour(player);
 }
 
 void TellFriend(Player& player) {

@@ -6,6 +6,7 @@
 #include "game/friendship/commands.h"
 #include "game/login/commands.h"
 #include "game/mainui/api.h"
+#include "game/title/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -177,6 +178,36 @@ TEST_F(Sworn, StandAmongAllPairs) {
   g.Advance(10);
   EXPECT_EQ(place(), "3");
   EXPECT_EQ(g.Text(g.Row("phList", 3)["richNames"]), player.name + "、青衫客");
+}
+
+TEST_F(Sworn, TheFirstOfAllPairsBearsTheTitle) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  Swear();
+  SecondClient one(player.server, "故人"), two(player.server, "路人");
+  for (Player* who : {&one.player, &two.player}) who->SetAttr(ACTOR_CIRCLE, Friendship::kCircle);
+  one.Send(SwornCmd::kInvite, two.player.role_id);
+  two.Send(SwornCmd::kAnswer, one.player.role_id, SwornCmd::Yes);
+  auto give = [](Player& who) {
+    who.SetAttr(ACTOR_DIAMOND, 1e6);
+    for (int flower = 0; flower < 10; ++flower) Ask(who, SwornCmd::kGive, 3);
+  };
+  give(one.player);
+  EXPECT_EQ(one.Count(TitleCmd::kGained), 1);
+  EXPECT_EQ(two.Count(TitleCmd::kGained), 1);
+  g.Open("Rank#Sworn");
+  g.Advance(1);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["richNames"]), "故人、路人");
+  give(player), give(player);
+  one.player.Update(0.1);
+  EXPECT_EQ(one.Count(TitleCmd::kEnded), 1);
+}
+
+TEST_F(Sworn, AtTheHighestLevelThePairNeedsNoMoreValue) {
+  const int top = int(Cfg("SwornConfig")["SwornLevels"].Count());
+  g.Recv(SwornCmd::kBond, SwornCmd::Bond{UInt(top), UInt(60), UInt(40), UShort(0)});
+  g.Open("Friendship#Common");
+  EXPECT_EQ(g.Text("richValue"), "我 60 + 对方 40\n结义值 100");
 }
 
 TEST_F(Sworn, AnswersEachInvitationOnce) {
