@@ -187,7 +187,17 @@ void ShowNames(Player& player, const Person& who) {
   SCChangeName change;
   change.obj_id = who.id;
   change.name = GetNames(player, who);
-  if (who.player) return Show(*who.player, change);
+  if (who.player) {
+    Show(*who.player, change);
+    for (Creature& servant : who.player->Get<World>().creatures) {  // named "战宠\\剑客"
+      const size_t owner = servant.name.find('\\') + 1;
+      if (!servant.serves.power || !owner) continue;
+      change.obj_id = servant.id;
+      change.name = servant.name = servant.name.substr(0, owner) + who.name;
+      Show(*who.player, change);
+    }
+    return;
+  }
   for (const Person* other : People::All(player)) {  // each player sees his own copy of the townsfolk
     Creature* seen = other->player ? other->player->Get<World>().Find(who.id) : nullptr;
     if (!seen) continue;

@@ -11,6 +11,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/shen_wei/api.h"
+#include "net/messages/system_26.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/event_pages.h"
@@ -245,6 +246,18 @@ TEST_F(PetInTheScene, ABeautyInUseFightsInItsPlace) {
   EXPECT_GT(at_server.serves.power, power);
   use(2);
   EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), body);
+}
+
+TEST_F(PetInTheScene, BearsTheNewNameOfARenamedRole) {
+  constexpr int kCard = 241;
+  Give(player, {{"type", 0}, {"id", kCard}, {"count", 1}});
+  g.Pass(0.5);
+  CSRenameReq request;
+  request.rename_name = "听雨";
+  request.item_series = BagData::Instance->GetItem(kCard)->series;
+  request.EncodeAndSend();
+  g.Pass(0.5);
+  EXPECT_EQ(scene.GetMainHero()->GetVo().owner_name, "听雨");
 }
 
 TEST_F(PetInTheScene, IsVisibleToOtherPlayers) {
