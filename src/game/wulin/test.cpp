@@ -11,7 +11,7 @@ namespace {
 constexpr int kNpc = 702;
 
 struct LeagueTest : ActivityGame {
-  LeagueTest() : ActivityGame({"ActivityWuLinCC", "ChatCtrl"}) {}
+  LeagueTest() : ActivityGame({"ActivityWuLinCC", "ChatCtrl", "FuhuoCtrl"}) {}
   static void StrikeDownOne(Player& player) {
     for (Creature& who : player.Get<World>().creatures)
       if (who.type == EntityType::Role && who.hp > 0) return Strike(player, who, 1e6);
@@ -40,6 +40,18 @@ TEST_F(LeagueTest, IsWonByTheMostVictories) {
   EXPECT_EQ(g.Text("labMyRank"), "1");
   g.Pass(10);
   ExpectGone({"ActWuLinOpt", "ActWuLinAward"});
+}
+
+TEST_F(LeagueTest, ADeadRoleSeesTheResultOnceItLives) {
+  Join(kNpc);
+  g.Pass(290);
+  player.SetAttr(OBJ_ATTR::CREATURE_HP_L, 0);
+  WorldEvents::TellDied(player, "白衣");
+  g.Pass(30, [] { return !Activity::curAct(); });
+  g.Pass(2);
+  EXPECT_TRUE(g.Visible("btnSure"));
+  g.Pass(11);
+  EXPECT_FALSE(IsOpen("ActWuLinResult"));
 }
 
 TEST_F(LeagueTest, SaysWhenItIsOpen) {

@@ -90,10 +90,10 @@ void ActivityBaseResultView::OnFlush(const Value& t, int) {
   OnSecond();
 }
 
-// Hidden while a corpse can be dug up.
+// Hidden while a corpse can be dug up, or the window of a dead role would cover it.
 void ActivityBaseResultView::OnSecond() {
   if (!IsOpen()) return CancelQuest(timer_);
-  const bool waits = Dig::GetOffered();
+  const bool waits = Dig::GetOffered() || IsOpenByDef("Fuhuo");
   GetRealRootNode()->setVisible(!waits);
   if (waits || !left_) return;
   if (--left_ <= 0) return CloseHelper();
