@@ -249,7 +249,8 @@ void TimedActivity::TellInfo(Player& player) const {
 void TimedActivity::Begin(Server& server) const {
   Round& round = Get(server);
   round.is_over = false;
-  round.left = config_.seconds;
+  const double closes = OpenTime::GetLeft(GetRow()["tOpenTime"], server.Get<ServerCalendar>().Now());
+  round.left = closes && !config_.is_open ? std::min(config_.seconds, closes) : config_.seconds;
   round.until = 0;
   round.ranking = {.round = round.ranking.round + 1};
   constexpr double kLead = 10;  // seconds of points that they have at the start

@@ -13,12 +13,13 @@ bool IsOn(const Value& weeks, double time) {
   return weeks[1] == 0 || IsInTable(TimeUtil::GetCalendar(time).wday, weeks);
 }
 
-bool IsOpen(const Value& open_time, double time) {
+double GetLeft(const Value& open_time, double time) {
   const double second = time - TimeUtil::NowDayTimeStart(time);
   for (const Value& hours : open_time["times"])
-    if (GetDayTime(hours[1], hours[2]) <= second && second < GetDayTime(hours[3], hours[4]))
-      return IsOn(open_time["weeks"], time);
-  return false;
+    if (const double end = GetDayTime(hours[3], hours[4]);
+        GetDayTime(hours[1], hours[2]) <= second && second < end)
+      return IsOn(open_time["weeks"], time) ? end - second : 0;
+  return 0;
 }
 
 std::string GetText(const Value& hours) {

@@ -8,7 +8,8 @@
 namespace OpenTime {
 double GetDayTime(const Value& hour, const Value& minute);  // seconds since midnight
 bool IsOn(const Value& weeks, double time);                 // whether `weeks` contains that day
-bool IsOpen(const Value& open_time, double time);
+double GetLeft(const Value& open_time, double time);        // seconds until it closes; 0: it is closed
+inline bool IsOpen(const Value& open_time, double time) { return GetLeft(open_time, time) > 0; }
 std::string GetText(const Value& hours);  // 20:00-21:30
 // Hours of every day, as {hour_start, minute_start, hour_end, minute_end}; the last minute is included.
 bool IsWithin(const Value& hours, double time);

@@ -62,6 +62,13 @@ TEST_F(LeagueTest, SaysWhenItIsOpen) {
   EXPECT_EQ(g.Notices(), "活动尚未开启（01:00-13:00、14:00-24:00）");
 }
 
+TEST_F(LeagueTest, ALateRoundHasTheTimeUntilItCloses) {
+  TurnTo(12.95);
+  Join(kNpc);
+  const std::string time = g.Text("labTime");
+  EXPECT_TRUE(time.starts_with("00:02:")) << time;
+}
+
 TEST_F(LeagueTest, KeepsTheRankOfARenamedPlayer) {
   Join(kNpc);
   for (int i = 0; i < 40; ++i) StrikeDownOne();
