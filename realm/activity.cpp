@@ -310,6 +310,7 @@ void TimedActivity::End(Server& server) const {
   for (Player* one : GetPlayers(server)) {
     TellInfo(*one);  // before the result, which clears the client's ranking
     if (config_.ended) config_.ended(*one, round.ranking);
+    if (config_.tell_pay) config_.tell_pay(*one, 0);
     if (config_.is_duel) EndFights(*one);
   }
 }

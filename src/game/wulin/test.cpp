@@ -33,6 +33,7 @@ TEST_F(LeagueTest, IsWonByTheMostVictories) {
   g.Pass(300, [] { return IsOpen("ActWuLinResult"); });
   ASSERT_TRUE(IsOpen("ActWuLinResult"));
   g.Advance(1);
+  EXPECT_FALSE(IsOpen("ActWuLinAward")) << "there is no next one";
   EXPECT_NE(g.Text("richRank1").find(player.name), std::string::npos);
   EXPECT_EQ(g.Count(276) - stones, Cfg("wlzbCfg")["rankAwards"][1]["awards"][2]["count"].Int());
   g.Pass(11);
