@@ -7,6 +7,7 @@
 #include "game/nobility/api.h"
 #include "game/scene/api.h"
 #include "realm/boss.h"
+#include "realm/calendar.h"
 #include "realm/fights.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
@@ -105,6 +106,17 @@ TEST_F(GodDomain, LetsRolesWithNobilityFightPersonalBosses) {
   EXPECT_FALSE(g.HasDialog());
   EXPECT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Feature::IsOpenByDef("PrivilegeFB"));
+
+  g.Open("GodEquipComing#Privilege");
+  g.Press(g.Row("phList", 1)["btnEnter"]);
+  ASSERT_TRUE(IsAt(2641));
+  player->Get<ServerCalendar>().ahead += 86400;
+  g.Pass(1);
+  Kill(26411);
+  g.Advance(1);
+  EXPECT_EQ(cc.GetLeftTimes(1), 2) << "the fight began before midnight";
+  g.Press("btnExit");
+  EXPECT_FALSE(g.HasDialog());
 }
 
 // The period, and with it the layers, is only sent after the scene.

@@ -26,6 +26,7 @@ struct Materials {
   int killed = 0;
   int won = 0;  // dungeon whose award waits; 0: none
   bool has_fought = false, is_told = false;
+  bool is_old = false;  // the last visit began before midnight, and doesn't count today
 };
 
 Value Table() { return Cfg("MaterialCfg"); }
@@ -47,8 +48,10 @@ VisitTerms GetTerms(Player& player, int index) {
 
 void Tell(Player& player) {
   Materials& mine = player.Get<Materials>();
-  if (player.Get<ServerCalendar>().IsNewDay(mine.day))
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) {
     for (auto& [index, visits] : mine.of) visits.today = 0;
+    mine.is_old = true;
+  }
   const int count = int(Table()["fubens"].Count());
   Lot<Times> list;
   for (int index = 1; index <= count; ++index)
@@ -68,7 +71,7 @@ void Claim(Player& player, bool doubled) {
     return;
   mine.won = 0;
   WorldEvents::TellDid(player, "dungeon", index);
-  ++mine.of[index].today;
+  if (!mine.is_old) ++mine.of[index].today;
   for (int times = doubled ? 2 : 1; times; --times) Give(player, terms.awards);
   Tell(player);
 }
@@ -91,6 +94,7 @@ void Enter(Player& player, int index) {
                                 calendar.merges, calendar.GetMergedDays());
   const bool is_left = mine.of[index].today < VisitTerms::CountVisits(Table(), GetNobility(player));
   if (!is_open || !is_left || !CanEnterDungeon(player) || !Pay(player, GetTerms(player, index).cost)) return;
+  mine.is_old = false;
   if (GetNobility(player) && mine.of[index].was_won) return Win(player, index, false);
   mine.killed = 0;
   EnterDungeon(player, {.id = int(row["fbid"].Int()), .seconds = int(Table()["time"].Int())});

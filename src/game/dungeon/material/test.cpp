@@ -106,6 +106,21 @@ TEST_F(MaterialTest, WithNobilityAWonDungeonIsSwept) {
   EXPECT_EQ(cc.GetTimes(1).used, 0);
 }
 
+TEST_F(MaterialTest, AVisitThatBeganBeforeMidnightDoesNotCountForTheNewDay) {
+  cc.SendEnter(1);
+  g.Pass(1);
+  player.Get<ServerCalendar>().ahead += 86400;
+  g.Pass(1);
+  for (int used : {0, 1}) {
+    Clear();
+    g.Press("btn1");
+    g.Pass(1);
+    EXPECT_EQ(cc.GetTimes(1).used, used);
+    cc.SendEnter(1);
+    g.Pass(1);
+  }
+}
+
 TEST_F(MaterialTest, ThePriceOfTheTreasuryDependsOnTheMerges) {
   const Value table = DungeonCC::GetMaterialCfg(), row = DungeonCC::GetOneMaterialCfg(7);
   struct {

@@ -72,33 +72,21 @@ VIEW("GodEquipComing2#Privilege", PrivilegePage);
 // The panel during the fight.
 class PrivilegeFbCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"god_domain_skin", 3}}; }
-  void LoadCallBack(int, int) override {
-    Bind(GodEquipPrivilegeCC::EventList, [this] {
-      if (!IsOpen() || cc_->GetLeftTimes(GetKind()) >= left_) return;
-      is_done_ = true;
-      FlushPanel();
-    });
-  }
-  void ShowIndexCallBack(int) override {
-    left_ = cc_->GetLeftTimes(GetKind());
-    is_done_ = false;
-    FlushPanel();
-  }
+  void UpdateTime() override { FlushPanel(); }
   void FlushPanel() override {
-    SetDesc("labDesc", is_done_ ? "" : L("GodEquipComing.Tip14"));
+    const bool is_done = !GlobalFunc::HasMonsterNow();
+    SetDesc("labDesc", is_done ? "" : L("GodEquipComing.Tip14"));
     const Value monster = cc_->GetMonster(cc_->GetActCfg()["peivlegeList"][GetKind()]);
     N("richGoal")
-        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done_), monster["name"]}), 18);
+        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done), monster["name"]}), 18);
   }
   // By the scene, as nothing else is known after a lost link.
   static int GetKind() { return GodEquipPrivilegeCC::GetKindAt(SceneApi::GetSceneId()); }
   std::string GetExitDesc() override { return L("GodEquipComing.Tip9"); }
-  bool GetExitNeedAlert() override { return !is_done_; }
+  bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
   bool NeedHide(int scene_id, SceneType, int) override { return !cc_->GetKindAt(scene_id); }
 
   GodEquipPrivilegeCC* cc_ = GodEquipPrivilegeCC::Instance;
-  int left_ = 0;
-  bool is_done_ = false;
 };
 VIEW("PrivilegeFB", PrivilegeFbCom);
 

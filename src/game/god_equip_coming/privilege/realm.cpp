@@ -12,8 +12,9 @@ namespace {
 
 struct Privilege {
   double day = 0;
-  List<int> used;  // fights, by kind
-  int kind = 0;    // kind of the boss that the role fights
+  List<int> used;       // fights, by kind
+  int kind = 0;         // kind of the boss that the role fights
+  bool is_old = false;  // that fight began before midnight, and doesn't count today
 };
 
 Value GetCfg() { return Cfg("PrivilegeBossCfg"); }
@@ -28,7 +29,7 @@ void Tell(Player& player) {
 
 void BeginDay(Player& player) {
   Privilege& mine = player.Get<Privilege>();
-  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.used = {};
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.used = {}, mine.is_old = true;
   Tell(player);
 }
 
@@ -44,14 +45,14 @@ void Fight(Player& player, int kind) {
   const int dungeon = GodDomainCmd::kAlone[kind - 1],
             scene_id = int(GetCfg()["allActivity"][1]["peivlegeList"][kind]["senceId"].Int());
   if (EnterDungeon(player, {.id = dungeon, .scene_id = scene_id, .bosses = {int(boss["bossId"].Int())}}))
-    mine.kind = kind;
+    mine.kind = kind, mine.is_old = false;
 }
 
 void OnKilled(Player& player, Kill& kill) {
   Privilege& mine = player.Get<Privilege>();
   if (!mine.kind || kill.at.fuben_id != GodDomainCmd::kAlone[mine.kind - 1]) return;
   const int kind = std::exchange(mine.kind, 0);
-  mine.used.Set(kind, mine.used[kind] + 1);
+  if (!mine.is_old) mine.used.Set(kind, mine.used[kind] + 1);
   Tell(player);
   for (const Value& drop : GetStock(player, kind)["dropshow"]) PutDown(player, kill.at, drop);
 }
