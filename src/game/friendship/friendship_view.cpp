@@ -4,6 +4,7 @@
 #include "game/dungeon/api.h"
 #include "game/friendship/friendship_cc.h"
 #include "game/role/api.h"
+#include "game/scene/scene.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/cost/cost.h"
@@ -243,12 +244,14 @@ class FriendshipFbCom : public SceneOptBaseView {
  protected:
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 7}}; }
   void OpenCallBack() override { fbId = FubenID::SWORN_PERSONAL_BOSS; }
-  virtual int GetBossId() const {
-    return int(
-        Cfg("SwornBossCfg")["personBoss"][FriendshipCC::Instance->GetBosses()->GetEntered().second]["nBossId"]
-            .Int());
+  void ShowIndexCallBack(int) override { N("labMonster").SetText(""); }
+  // By the scene, as nothing else is known after a lost link. The name stays after the boss's death.
+  void UpdateTime() override {
+    if (!Scene::Instance) return;
+    for (const Monster* monster : Scene::Instance->GetMonsterList())
+      if (monster->IsRealMonster() && !monster->IsRealDead())
+        N("labMonster").SetText(Boss::GetMosterCfg(monster->GetMonsterId())["name"]);
   }
-  void FlushPanel() override { N("labMonster").SetText(Boss::GetMosterCfg(GetBossId())["name"]); }
   bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
   std::string GetExitDesc() override { return L("Friendship.Tip31"); }
 };
@@ -258,7 +261,6 @@ static const FubenPanel personal{[](int id) { return id == FubenID::SWORN_PERSON
 class FriendshipShareFbCom : public FriendshipFbCom {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 9}}; }
   void OpenCallBack() override { fbId = FubenID::SWORN_SHARE_BOSS; }
-  int GetBossId() const override { return int(Cfg("SwornBossCfg")["nShareBossId"].Int()); }
   std::string GetExitDesc() override { return L("Friendship.Tip32"); }
 };
 VIEW("FriendshipShareFB", FriendshipShareFbCom);
