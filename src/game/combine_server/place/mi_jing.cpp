@@ -108,6 +108,7 @@ class MiJingFb : public SceneOptBaseView {
     view_pos = {135, 390};
   }
   bool NeedHide(int, SceneType, int fuben_id) override { return !cc_->IsBossFb(fuben_id); }
+  bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
   void LoadCallBack(int, int) override {
     N("labMore").SetText(L("CombineServer.OneMore")).SetOpacity(0);
     lab_at_ = N("labMore").GetPosition();

@@ -60,7 +60,6 @@ TEST_F(CombineServerPlace, EverySecondKillGivesAChallengeBack) {
       EXPECT_GT(g.N("labMore").As()->getOpacity(), 0) << "one more flies up";
     }
     g.Press("btnExit");
-    g.Dialog().Ok();
     ASSERT_TRUE(IsIn(kTown.scene_id));
     EXPECT_FALSE(Feature::IsOpenByDef("CSTigerFB"));
     g.Open("CombineServer#Tiger");
