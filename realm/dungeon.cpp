@@ -2,6 +2,7 @@
 
 #include "core/require.h"
 #include "core/scene_table.h"
+#include "game/dungeon/api.h"
 #include "net/dungeon_commands.h"
 #include "net/messages/system_0.h"
 #include "realm/activity.h"
@@ -40,9 +41,17 @@ void CountTime(Player& player, double elapsed) {
   left > 0 ? TellExit(player, left, elapsed) : LeaveDungeon(player);
 }
 
+// The loot of a boss lies as long, and so does its corpse. The next layer of the tower begins at once.
+void LeaveTimeForLoot(Player& player, Kill& kill) {
+  constexpr double kLies = 45;
+  const int fuben = kill.at.fuben_id;
+  if (kill.is_boss && fuben && fuben != FubenID::TrainingRoom1 && player.Get<Visit>().left < kLies)
+    SetDungeonTime(player, kLies);
+}
+
 const Answers dungeons =
     Answers().On(FubenCmd::kLeave, [](Player& player, int64_t) { LeaveDungeon(player); }).Update(&CountTime);
-const WorldEvents visits = WorldEvents().Entered(&TellDungeon);
+const WorldEvents visits = WorldEvents().Entered(&TellDungeon).Killed(&LeaveTimeForLoot);
 
 }  // namespace
 

@@ -131,6 +131,17 @@ TEST_F(DungeonVisit, StaysAsItIsDuringALostLinkAndARevival) {
   EXPECT_FALSE(FindBoss(other.player));
 }
 
+TEST_F(DungeonVisit, LeavesTimeForTheLootOfABoss) {
+  SecondClient other(player.server, "风清扬");
+  EnterDungeon(other.player, {.id = 51, .seconds = 10, .bosses = {8}});
+  Kill boss{.monster_id = 8, .is_boss = true, .at = other.player.Get<Spot>()};
+  WorldEvents::TellKilled(other.player, boss);
+  other.player.Update(40);
+  EXPECT_EQ(other.player.Get<Spot>().fuben_id, 51);
+  other.player.Update(10);
+  EXPECT_EQ(other.player.Get<Spot>().fuben_id, 0);
+}
+
 TEST_F(DungeonVisit, TheExitLeadsHomeAlsoFromSharedScenes) {
   const Spot before = player.Get<Spot>();
   EXPECT_TRUE(VisitScene(player, 2));
