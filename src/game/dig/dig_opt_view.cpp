@@ -23,7 +23,11 @@ class DigOptView : public BaseView {
     const bool digs = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG),
                has_tools = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) ||
                            BagApi::GetItemNumInBagById(int(Cfg("DigDeadMonsterCfg")["nItemId"].Int())) > 0;
-    N("labNote").SetText(L(!digs ? "Dig.CanDig" : has_tools ? "Dig.DigsAlone" : "Dig.NoTools"));
+    const Value cells = Cfg("DigDeadMonsterCfg")["needBag"];
+    N("labNote").SetText(!digs                                 ? L("Dig.CanDig")
+                         : !has_tools                          ? L("Dig.NoTools")
+                         : BagApi::GetEmptyNum() < cells.Int() ? L("Dig.BagFull", {cells})
+                                                               : L("Dig.DigsAlone"));
   }
 };
 VIEW("DigOpt", DigOptView);
