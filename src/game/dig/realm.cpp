@@ -9,6 +9,7 @@
 #include "net/messages/system_9.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
+#include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -17,10 +18,12 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr int kCorpseTime = 45;  // seconds until it disappears
+constexpr double kMoment = 3;    // seconds that it stays at least after each dig, for the next one
 constexpr int kDiggingBit = 1 << int(EntityState::StateDig);
 
 struct Corpse {
   Spot at;
+  int monster_id = 0;
   int kind = 0;  // row of digLists
   double age = 0;
   int digs = 0;
@@ -29,6 +32,8 @@ struct Graves {
   std::map<int64_t, Corpse> all;
   Tile stands;  // the role, while it digs
 };
+
+bool IsDigging(Player& player) { return int(player.attrs[CREATURE_STATE]) & kDiggingBit; }
 
 void SetDigging(Player& player, bool digs) {
   const int state = int(player.attrs[CREATURE_STATE]);
@@ -47,28 +52,40 @@ int GetKind(int level) {
   return reached;
 }
 
+void Show(Player& player, int64_t id, const Corpse& lies) {
+  const Value row = FindMonster(lies.monster_id);
+  SCVisibleObjEnter corpse;
+  corpse.entity_type = EntityType::Monster;
+  corpse.obj_id = id;
+  corpse.monster_id = lies.monster_id;
+  corpse.monster_type = MONSTER_TYPE::BOSS;
+  corpse.all_name = row["name"].Str();
+  corpse.disAppearTime = kCorpseTime - int(lies.age);
+  for (auto [key, value] : {std::pair(ENTITY_X, lies.at.at.x),
+                            {ENTITY_Y, lies.at.at.y},
+                            {ENTITY_DIR, 4},
+                            {ENTITY_MODEL_ID, int(row["modelid"].Int())},
+                            {CREATURE_MAX_HP_L, 1},
+                            {ACTOR_EQUIP_WEIGHT, lies.kind}})
+    corpse.attr.Set(key, value);
+  player.Send(corpse);
+}
+
 void Bury(Player& player, Kill& kill) {
   if (!kill.is_boss || LeadsOn(kill.at.fuben_id)) return;
   kill.body_time = 1;  // seconds until the corpse to dig at replaces it
   const int64_t id = NewId(player, EntityType::Monster);
-  const int kind = GetKind(kill.level);
-  player.Get<Graves>().all[id] = {kill.at, kind};
-  const Value row = FindMonster(kill.monster_id);
-  SCVisibleObjEnter corpse;
-  corpse.entity_type = EntityType::Monster;
-  corpse.obj_id = id;
-  corpse.monster_id = kill.monster_id;
-  corpse.monster_type = MONSTER_TYPE::BOSS;
-  corpse.all_name = row["name"].Str();
-  corpse.disAppearTime = kCorpseTime;
-  for (auto [key, value] : {std::pair(ENTITY_X, kill.at.at.x),
-                            {ENTITY_Y, kill.at.at.y},
-                            {ENTITY_DIR, 4},
-                            {ENTITY_MODEL_ID, int(row["modelid"].Int())},
-                            {CREATURE_MAX_HP_L, 1},
-                            {ACTOR_EQUIP_WEIGHT, kind}})
-    corpse.attr.Set(key, value);
-  player.Send(corpse);
+  Show(player, id, player.Get<Graves>().all[id] = {kill.at, kill.monster_id, GetKind(kill.level)});
+}
+
+// The corpses are still there after a lost link or a revival on the spot. A change of the scene removes them.
+void ShowAgain(Player& player) {
+  auto& corpses = player.Get<Graves>().all;
+  std::erase_if(corpses, [here = player.Get<Spot>().scene_id](const auto& corpse) {
+    return corpse.second.at.scene_id != here;
+  });
+  for (const auto& [id, corpse] : corpses) Show(player, id, corpse);
+  if (IsDigging(player)) SetDigging(player, false);
 }
 
 // In the lower left corner, behind windows. Finds other than items are diamonds.
@@ -95,13 +112,14 @@ void Dig(Player& player, int64_t id) {
   const Value spade{{"type", 0}, {"id", config["nItemId"]}};
   const DigPrice price = GetDigPrice(cfg, 1, Count(player, spade));
   auto is_near = [&](Tile at) { return std::max(std::abs(role.x - at.x), std::abs(role.y - at.y)) <= 2; };
-  const bool pays = found != graves.all.end() && is_near(found->second.at.at) &&
+  const bool pays = IsAlive(player) && found != graves.all.end() && is_near(found->second.at.at) &&
                     player.Spend(price.diamonds) &&
                     Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", price.items}});
   if (!pays) {
     SetDigging(player, false);
     return player.Send(MiscCmd::kDug, 0);
   }
+  found->second.age = std::min(found->second.age, kCorpseTime - kMoment);
   graves.stands = role;
   SetDigging(player, true);
   const Value finds = cfg["showDrop"], find = finds[++found->second.digs];
@@ -116,8 +134,7 @@ void Dig(Player& player, int64_t id) {
 // A role that walks away stops digging.
 void Update(Player& player, double elapsed) {
   Graves& graves = player.Get<Graves>();
-  if (int(player.attrs[CREATURE_STATE]) & kDiggingBit && !(player.Get<Spot>().at == graves.stands))
-    SetDigging(player, false);
+  if (IsDigging(player) && !(player.Get<Spot>().at == graves.stands)) SetDigging(player, false);
   std::vector<int64_t> old;
   for (auto& [id, corpse] : graves.all)
     if ((corpse.age += elapsed) > kCorpseTime) old.push_back(id);
@@ -128,7 +145,6 @@ const Answers answers = Answers()
                             .On(MiscCmd::kDig, &Dig)
                             .On(MiscCmd::kTurn, [](Player&, int) {})  // only other players would see it
                             .Update(&Update);
-const WorldEvents news =
-    WorldEvents().Killed(&Bury).Entered([](Player& player) { player.Get<Graves>().all.clear(); });
+const WorldEvents news = WorldEvents().Killed(&Bury).Entered(&ShowAgain);
 
 }  // namespace
