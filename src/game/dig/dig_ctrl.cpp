@@ -20,6 +20,7 @@ using enum OBJ_ATTR::Key;
 
 static constexpr double kDigTime = 1;  // seconds between two digs
 static constexpr double kRead = 3;     // seconds that the role stays, for the player to read the result
+static constexpr double kOfferTime = 12;
 static Value DigConfig() { return Cfg("DigDeadMonsterCfg"); }
 
 void DigCtrl::Init() {
@@ -29,10 +30,11 @@ void DigCtrl::Init() {
     digBoss_ = offered_ = 0;
     waits_until_ = 0;
     CancelQuest(digTimer_);
+    if (Alert* question = GetQuestion()) question->Close();
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
   Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
-    if (digTimer_ && obj->GetObjId() == digBoss_) Finish(false);  // dug up
+    if (digTimer_ && obj->GetObjId() == digBoss_) Finish(true);  // dug up
     Alert* question = obj->GetObjId() == asked_ ? GetQuestion() : nullptr;
     if (!question) return;
     question->Close();
@@ -84,7 +86,7 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 // Offers a corpse for kOfferTime seconds from when the role is near it. The time starts anew while a window is open, and
 // kOfferAfterPress seconds remain after other presses. After a dig it stays offered while the player reads the result.
 void DigCtrl::Update(double, double) {
-  constexpr double kOfferTime = 12, kOfferAfterPress = 8;
+  constexpr double kOfferAfterPress = 8;
   offered_ = 0;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || IsOpenByDef("BossVIPGuaJi")) return;  // the player is away
@@ -115,11 +117,13 @@ bool DigCtrl::IsInProgress() const {
   return GetQuestion() || (digBoss_ && digCfg_ && (IsDigging() || GuajiCtrl::Instance->IsOnWayTo(dig_pos_)));
 }
 
+// Survives a lost link, as the corpse does.
+static std::string GetFindsKey(int64_t corpse) { return "DIG_FINDS_" + std::to_string(corpse); }
+static int64_t CountFinds(int64_t corpse) { return Value(GetCache(GetFindsKey(corpse))).Int(); }
+
 // What is left by the table. Another server may allow more digs: then the player is asked before each.
-int64_t DigCtrl::CountLeft(int64_t corpse, const Value& cfg) const {
-  const auto found = corpses_.find(corpse);
-  const int finds = found == corpses_.end() ? 0 : found->second.finds;
-  return std::max<int64_t>(int64_t(cfg["showDrop"].Count()) - finds, 1);
+int64_t DigCtrl::CountLeft(int64_t corpse, const Value& cfg) {
+  return std::max<int64_t>(int64_t(cfg["showDrop"].Count()) - CountFinds(corpse), 1);
 }
 
 // Pauses the role, which would go on fighting elsewhere.
@@ -240,7 +244,7 @@ void DigCtrl::DoDigResult(int code) {
   waits_until_ = 0;
   if (!digBoss_) return;
   Corpse& dug = corpses_[digBoss_];
-  if (code == Dug) ++dug.finds, --digs_left_;
+  if (code == Dug) SetCache(GetFindsKey(digBoss_), std::to_string(CountFinds(digBoss_) + 1)), --digs_left_;
   if (code == Dug && !digCfg_) ++dug.auto_digs;
   if (code == Refused)
     Finish(!Scene::Instance->GetObj<Monster>(digBoss_));
@@ -259,11 +263,14 @@ void DigCtrl::DigOn() {
   Finish(false);
 }
 
+// If the player can't go on now, such as with a full bag, the corpse is offered again.
 void DigCtrl::Finish(bool is_gone) {
   CancelQuest(digTimer_);
-  Corpse& dug = corpses_[std::exchange(digBoss_, 0)];
-  dug = {.until = digCfg_ && dug.finds ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
-  if (digCfg_ && dug.finds)
+  const int64_t id = std::exchange(digBoss_, 0);
+  const bool has_dug = digCfg_ && CountFinds(id), has_all = is_gone || digs_left_ <= 0;
+  const double stays = !has_dug ? 0 : has_all ? kRead : kOfferTime;
+  corpses_[id] = {.until = Status::NowTime + stays, .is_done = has_all || !has_dug};
+  if (has_dug && has_all)
     FloatingTopRightText(L("Dig.Done"));
   else if (digCfg_ && is_gone)
     SayTooLate();

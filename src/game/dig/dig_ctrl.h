@@ -32,7 +32,7 @@ class DigCtrl : public BaseController {
  private:
   enum Result { Refused = 0, Dug = 2 };  // after other values the role digs on, too
   static DigPrice GetPrice(const Value& cfg, int64_t digs = 1);
-  int64_t CountLeft(int64_t corpse, const Value& cfg) const;
+  static int64_t CountLeft(int64_t corpse, const Value& cfg);
   Alert* GetQuestion() const;  // null: not open
   void OnArrive();
   bool IsAgreed() const;  // the player's question has named the price of the next dig
@@ -46,7 +46,7 @@ class DigCtrl : public BaseController {
   struct Corpse {
     double until = 0;      // by the game's clock: the role stays near the corpse
     bool is_done = false;  // dug up or given up
-    int finds = 0, auto_digs = 0;
+    int auto_digs = 0;
   };
   std::map<int64_t, Corpse> corpses_;
   int64_t offered_ = 0;  // the corpse near which the role stays; 0: none

@@ -305,6 +305,28 @@ TEST_F(DigTest, RefusesAfterThePlayerHasAgreed) {
   EXPECT_EQ(digs, 0);
 }
 
+TEST_F(DigTest, ADigThatFillsTheBagCanBeContinued) {
+  StubDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  int cells = 5;
+  g.Stub(BagApi::GetEmptyNum, [&] { return cells; });
+  MonsterDigBoard& board = *AddCorpse(5, {101, 80}).GetDigPanel();
+  Dig::GoAndDig(5, Boss::GetMosterDigCfg(1));
+  g.Advance(0.5);
+  cells = 4;
+  Answer(2);
+  g.Advance(2);
+  EXPECT_EQ(g.Notices(), L("Dig.BagFull", {5})) << "it isn't dug up yet";
+  g.Advance(5);
+  EXPECT_TRUE(Dig::GetOffered()) << "the player makes room";
+  board.OnClick();
+  g.Advance(0.5);
+  EXPECT_NE(g.Dialog().Text().find("剩余 3 件宝物"), std::string::npos) << g.Dialog().Text();
+  g.Recv(ScenePeople::ChangeScene(2, kField.x, kField.y));
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog()) << "the corpse is elsewhere";
+}
+
 TEST_F(DigTest, OneKindOfPaymentMustBeEnoughForThePlayersDig) {
   StubDigs();
   int spades = 1;
@@ -560,6 +582,35 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   EXPECT_EQ(g.Count(kSpade), spades - 8);
   g.Pass(1);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None) << "the player has ended auto-battle";
+}
+
+// The role dies during the dig, and revives on the spot. The rest is dug up just before the corpse disappears.
+TEST_F(DigPlay, ADeadRoleCanDigOnAfterItsRevival) {
+  Transfer(player, {2, {30, 66}});
+  g.Pass(3);
+  const int64_t spades = g.Count(kSpade);
+  ASSERT_NO_FATAL_FAILURE(KillBoss());
+  g.Pass(2);
+  const auto ask = [&](int left) {
+    g.Press(FindCorpse()->GetDigPanel()->N("imgClick"));
+    EXPECT_NE(g.Dialog().Text().find("剩余 " + std::to_string(left) + " 件"), std::string::npos);
+  };
+  ask(4);
+  g.Dialog().Ok();
+  g.Pass(5, [&] { return g.Count(kSpade) < spades; });
+  player.SetAttr(CREATURE_HP_L, 0);
+  g.Pass(3);
+  EXPECT_EQ(g.Count(kSpade), spades - 2);
+  Revive(player, player.Get<Spot>());
+  g.Pass(2);
+  ASSERT_TRUE(FindCorpse());
+  ask(3);
+  g.Pass(60,
+         [] { return FindCorpse()->GetDigPanel()->N("labTime").GetText() == L("Scene.CorpseGoes", {2}); });
+  g.Dialog().Ok();
+  g.Pass(8);
+  EXPECT_EQ(g.Count(kSpade), spades - 8);
+  EXPECT_FALSE(FindCorpse());
 }
 
 // Seconds of latency, and digs that the spades are enough for. Answers may come before the bag knows what a dig has cost.
