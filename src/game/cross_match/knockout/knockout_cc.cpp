@@ -79,6 +79,7 @@ void CrossMatchKnockoutCC::RegisterAllProtocols() {
     DoRemindDelayTime("Match3V3");  // no challenges during the knock-out
     FlushOpenByDef("CrossMatch3V3#PointRace");
     if (IsOpenByDef("CrossMatch3V3#Match3V3")) SendQueryRace(Top1);  // a new one has no champion yet
+    if (IsOpenByDef("Cross3V3RankZan")) SendQueryZanRank();          // and other teams
   });
   RegisterProtocol(kWatches, [this] { SetWatching(true); });
   RegisterProtocol(kCamp, [](int camp) { SceneApi::SetMainRoleAttr(OBJ_ATTR::ACTOR_CAMP, camp); });

@@ -1,4 +1,5 @@
 // The knock-out: the page with the bracket, the announcement of a match, the panels of the fight, and praise.
+#include "core/global_events.h"
 #include "game/activity/api.h"
 #include "game/cross_match/fight/arena_panels.h"
 #include "game/cross_match/knockout/knockout_cc.h"
@@ -98,6 +99,10 @@ class CrossMatch3V3Page : public SubView {
   }
   void FlushPanel() override {
     if (!curStage_) return;
+    if (const int now = GetCurStageAndRound().stage; now > curStage_) {  // a new knock-out has begun
+      curStage_ = now;
+      tabbar_->ChangeToIndex(kStages + 1 - now);
+    }
     const bool is_final = curStage_ == KnockoutCC::Top1;
     const Value final = cc_->GetFinal(), matches = cc_->GetRaceInfoByStage(curStage_);
     N("grpBracket").SetVisible(!is_final);
@@ -256,11 +261,9 @@ class Cross3V3ZanView : public PopupView {
     rank_awards_ = CreateListView("phList", "phAwardCell", ClassOf<CrossMatchRankAwardRender>());
     each_ = CreateItemListView("phEach");
     mail_ = CreateItemListView("phMail");
-    const Value rows = cfg_["awardLists"], fits = CombineRow(rows), awards = fits ? fits : rows[1];
-    rank_awards_->SetDataList(awards["rankAwards"]);
-    each_->SetData(awards["praiseAwards"]);
-    mail_->SetData(awards["mailAwards"]);
     N("labDesc").SetText(L("CrossMatch3V3.Tip26"));
+    ShowAwards();
+    Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnNewDay));
   }
   void ShowIndexCallBack(int) override {
     cc_->SendQueryZanRank();
@@ -270,6 +273,18 @@ class Cross3V3ZanView : public PopupView {
   }
   void OnTabChange(int index) {
     for (int i : {1, 2, 3}) N({"layout", i}).SetVisible(i == index);
+  }
+  void ShowAwards() {
+    const Value rows = cfg_["awardLists"], fits = CombineRow(rows), awards = fits ? fits : rows[1];
+    rank_awards_->SetDataList(awards["rankAwards"]);
+    each_->SetData(awards["praiseAwards"]);
+    mail_->SetData(awards["mailAwards"]);
+  }
+  void OnNewDay() {
+    ShowAwards();
+    if (!IsOpen()) return;
+    cc_->SendQueryZan();
+    cc_->SendQueryZanRank();
   }
   void FlushPanel() override {
     const int today = cc_->zan_today_count, total = cc_->zan_total_count;

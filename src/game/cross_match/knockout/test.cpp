@@ -273,6 +273,26 @@ TEST_F(Knockout, ShowsTheCurrentStageAndTakesPraise) {
   EXPECT_NE(g.Notices().find(L("CrossMatch3V3.Tip32")), std::string::npos);
 }
 
+TEST_F(Knockout, OpenWindowsFollowTheNextOneAtMidnight) {
+  Turn(20);
+  g.Open("CrossMatch3V3#Match3V3");
+  g.Advance(0.5);
+  g.Press(g.Row("phLeft", 1)["btnZan1"]);
+  g.Press("btnRankZan");
+  g.Pass(1);
+  Turn(12 * 60);
+  g.Advance(1);
+  EXPECT_NE(g.Text("richToday").find("0/10"), std::string::npos);
+  const std::string ranking = g.Text("phRank");
+  Feature::CloseViewByDef("Cross3V3RankZan");
+  EXPECT_EQ(CrossMatchKnockoutCC::Instance->race_cur.stage, int(CrossMatchKnockoutCC::Top64));
+  EXPECT_EQ(g.Text(g.Row("phLeft", 16)["labN1"]),
+            CrossMatchKnockoutCC::Instance->GetRaceInfoByStage(6)["left"][16]["left"].Str())
+      << "the page shows its first stage";
+  g.Press("btnRankZan");
+  EXPECT_EQ(g.Text("phRank"), ranking);
+}
+
 // --- as a player, who changes servers on the way there and back ---
 
 struct KnockoutOnNet : PlayedClient {};
