@@ -92,7 +92,9 @@ void MadeUpFighter::Update(const std::vector<Player*>& fighters, double elapsed)
   if (!foe || !IsAlive(player_)) return;
   const Tile target = foe->Get<Spot>().at,
              goal{target.x + (at.x < target.x ? -1 : 1), target.y + int(player_.role_id % 3) - 1};
-  if (rests_ <= 0 && !(at == goal)) {
+  // Two fighters who both want to stand below the other would otherwise walk on for ever.
+  const bool is_beside = far(foe) <= 1 && at.x != target.x;
+  if (rests_ <= 0 && !is_beside) {
     rests_ = player_.attrs[CREATURE_MOVE_SPEED] / 1000;
     const int dir = DirTo(at, goal);
     for (int turn : {0, 1, -1, 2, -2}) {
