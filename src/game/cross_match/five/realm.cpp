@@ -222,6 +222,15 @@ const Arena& GetArena() {
 
 // --- matching and entry ---
 
+bool WaitsForOthers(Server& server, const Called& match) {
+  auto is_away = [&](int64_t id) {
+    const Person* who = People::Find(server, id);
+    return who && who->player && !match.came.contains(id);
+  };
+  return std::ranges::any_of(match.camps,
+                             [&](const auto& camp) { return std::ranges::any_of(camp, is_away); });
+}
+
 void Match(Player& player) {
   const ArenaSquad* squad = SquadOf(player, player.role_id);
   if (squad && GetState(player) == CanMatch)
@@ -230,8 +239,10 @@ void Match(Player& player) {
 
 void Enter(Player& player) {
   Called* called = FindCall(player);
-  if (called && player.attrs[ACTOR_CIRCLE] >= GetCfg()["needCircle"].Num() && CanEnterDungeon(player))
-    called->came.insert(player.role_id);
+  if (!called || player.attrs[ACTOR_CIRCLE] < GetCfg()["needCircle"].Num() || !CanEnterDungeon(player))
+    return;
+  called->came.insert(player.role_id);
+  if (WaitsForOthers(player, *called)) Notice(player, "请稍候，其他选手正在赶来");
 }
 
 // Fighters who haven't come are left out, except for townsfolk.
@@ -264,13 +275,7 @@ void Advance(Server& server, double elapsed) {
       both.camps.push_back(SquadOf(server, waiting.front().leader)->members);
   }
   std::erase_if(called, [&](Called& match) {
-    auto is_away = [&](int64_t id) {
-      const Person* who = People::Find(server, id);
-      return who && who->player && !match.came.contains(id);
-    };
-    const bool are_all = std::ranges::none_of(
-        match.camps, [&](const auto& camp) { return std::ranges::any_of(camp, is_away); });
-    if ((match.left -= elapsed) > 0 && !are_all) return false;
+    if ((match.left -= elapsed) > 0 && WaitsForOthers(server, match)) return false;
     Begin(server, match);
     return true;
   });

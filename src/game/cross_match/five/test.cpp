@@ -171,6 +171,26 @@ TEST_F(Battle, BeginsWithoutMissingPlayers) {
   EXPECT_EQ(Cross5V5CC::Instance->GetMatchState(), BattleCmd::Closed);
 }
 
+TEST_F(Battle, FightersArriveApartAndStayInTheArena) {
+  Cross5V5CC::Instance->SendMatch();
+  g.Pass(10, [] { return Cross5V5CC::Instance->CanEnter(); });
+  Cross5V5CC::Instance->SendEnter();
+  g.Pass(0.5);
+  EXPECT_TRUE(g.Notices().ends_with("请稍候，其他选手正在赶来")) << g.Notices();
+  other.Send(BattleCmd::kEnter);
+  g.Pass(10, [&] { return GetMatch() != nullptr; });
+  auto list_places = [&] {
+    std::set<std::pair<int, int>> places;
+    std::vector<Player*> all = player.server->Get<MadeUpPlayers>().all;
+    all.insert(all.end(), {&player, &other.player});
+    for (Player* who : all) places.insert({who->Get<Spot>().at.x, who->Get<Spot>().at.y});
+    return places;
+  };
+  EXPECT_EQ(list_places().size(), 10u);
+  g.Pass(60);
+  for (const auto& [x, y] : list_places()) EXPECT_LE(std::abs(y - 26), 10) << x << "," << y;
+}
+
 // An ignored call isn't a fight, and a role that can't come is told why.
 TEST_F(Battle, CountsOnlyRealFights) {
   auto call = [&] {
