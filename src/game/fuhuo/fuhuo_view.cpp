@@ -29,7 +29,10 @@ class FuhuoView : public BaseView {
     N("rich_manhuo").SetVisible(has_here);
     N("grpHome").SetPosition(has_here ? home_pos_ : Point{middle.x, home_pos_.y});
     N("btn_manhuo").SetText(L(IsIn("ImmediateScene") ? "Fuhuo.ReviveNow" : "Fuhuo.ReviveHere"));
-    SetBtn("btn_fuhuodian", L(IsIn("AutoScene") ? "Fuhuo.ReviveAuto" : "Fuhuo.ReviveSafe"),
+    SetBtn("btn_fuhuodian",
+           L(IsIn("AutoScene")    ? "Fuhuo.ReviveAuto"
+             : IsIn("EntryScene") ? "Fuhuo.ReviveEntry"
+                                  : "Fuhuo.ReviveSafe"),
            !IsIn("NoSafeBtnScene"));
     UpdateFuhuoStuff();
 
