@@ -154,7 +154,7 @@ int64_t BossLine::UseTry(Player& player) const {
               noble = Cfg("NobilityCfg")[int(player.attrs[ACTOR_NOBILITY_LEVEL])];
   const bool wins = state.won < most["awardTimes"].Int() + noble[config_.tries.right].Int();
   if (!wins && state.helped >= most["partTimes"].Int())
-    return Notice(player, "今日次数已用尽，没有获得首领的掉落"), 0;
+    return Notice(player, "今日次数已用尽，首领只留下普通掉落"), 0;
   if (!wins) Notice(player, "归属次数已用尽，只获得协助的掉落");
   ++(wins ? state.won : state.helped);
   TellTries(player);
@@ -249,9 +249,9 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     if (!OwnsBoss(player, kill.obj_id)) return Notice(player, "首领归属他人，没有获得首领的掉落");
     const double costs = double(BossLayers::GetPoints(of));
     if (config_.points && player.attrs[config_.points] < costs)
-      return Notice(player, BossLayers::GetPointsName(config_.points) + "不足，没有获得首领的掉落");
+      return Notice(player, BossLayers::GetPointsName(config_.points) + "不足，首领只留下普通掉落");
     if (config_.item_cost && !Pay(player, config_.item_cost(row, of)))
-      return Notice(player, "所需道具不足，没有获得首领的掉落");
+      return Notice(player, "所需道具不足，首领只留下普通掉落");
     if (config_.points) player.SetAttr(config_.points, player.attrs[config_.points] - costs);
     if (config_.pay_kill && !config_.pay_kill(player, kill, layer, boss)) return;
     const Value boss_row = config_.boss_row ? config_.boss_row(player, row) : row;

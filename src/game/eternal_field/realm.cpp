@@ -65,7 +65,7 @@ struct EternalLine {
       return false;
     }
     EternalCounts& mine = Get(player);
-    if (!mine.kills) return Notice(player, "击杀次数已用完，首领没有掉落宝物"), false;
+    if (!mine.kills) return Notice(player, "击杀次数已用完，首领只留下普通掉落"), false;
     --mine.kills;
     return TellCounts(player), true;
   }

@@ -56,7 +56,7 @@ TEST_F(Mainland, TakesAnItemForEachBoss) {
   EXPECT_EQ(g.Notices(), "");
   EXPECT_TRUE(Pay(*player, {{"type", 0}, {"id", 14661}, {"count", items - 1}}));
   Kill("东荒古藤");
-  EXPECT_NE(g.Notices().find("没有获得首领的掉落"), std::string::npos);
+  EXPECT_NE(g.Notices().find("首领只留下普通掉落"), std::string::npos);
 }
 
 }  // namespace
