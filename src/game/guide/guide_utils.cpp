@@ -37,7 +37,8 @@ class GuideUtils : public Feature {
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
     const bool has_quests = quests && quests.As()->getParent()->isShown(),
                is_wanted = has_quests ? Quest::GetFirstMainQuest() && !Activity::curAct()  // such as worship
-                                      : GlobalFunc::HasMonsterNow() || GuajiCtrl::Instance->SelectAtkTarget();
+                                      : !SceneApi::IsSafe() && (GlobalFunc::HasMonsterNow() ||
+                                                                GuajiCtrl::Instance->SelectAtkTarget());
     if (!has_quests)
       for (const Value& step : Cfg("GuideCfg")["panels"])
         if (Find(step)) return step;

@@ -81,6 +81,19 @@ TEST(GuideTest, AnIdleRoleGetsAHint) {
   EXPECT_TRUE(has_hand());
 }
 
+TEST(GuideTest, AnIdleRoleInASafePlaceIsNotToldToFight) {
+  constexpr int kCity = 3001, kField = 3011;  // both have bosses
+  Game g{AllModules().game};
+  Player& player = g.UseRealm(100);
+  const Node fight = ViewManager::Instance->GetUiNode("MainUi", "btnAuto");
+  for (int scene_id : {kCity, kField}) {
+    Transfer(player, GetEntry(scene_id));
+    g.Until([=] { return SceneApi::GetSceneId() == scene_id && !MapLoading::Instance->IsOpen(); });
+    g.Advance(8);
+    EXPECT_EQ(fight.As()->Field<Node>("click_guide1").IsVisible(), scene_id == kField) << scene_id;
+  }
+}
+
 TEST(GuideTest, AHintWaitsWhileItIsCoveredOrAnotherOneShows) {
   Game g{AllModules().game};
   g.UseRealm(1);
