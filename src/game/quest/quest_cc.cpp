@@ -1,6 +1,7 @@
 #include "game/quest/quest_cc.h"
 
 #include "game/activity/api.h"
+#include "game/bag/api.h"
 #include "game/guide/api.h"
 #include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
@@ -95,14 +96,27 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
   Fire(Quest::EventUpdate);
 }
 
+void QuestCC::SendFinishQuest(const TaskPtr& quest) {
+  OnAnswer(quest);
+  SendProto(QuestCmd::kFinish, quest->task_id);
+}
+
 void QuestCC::OnAnswer(const TaskPtr& quest) {
   answered_ = quest;
   answered_at_ = Status::NowTime;
+  room_ = BagApi::GetEmptyNum();
 }
 
 bool QuestCC::IsAnswered(const TaskInfo& quest) const {
   constexpr double kHears = 3;  // seconds, then the answer counts as lost or refused
   return answered_.get() == &quest && Status::NowTime < answered_at_ + kHears;
+}
+
+bool QuestCC::LacksRoom(const TaskInfo& quest) const {
+  const auto is_item = [](const TaskInfo::Reward& reward) { return !int(reward.type); };
+  const int room = BagApi::GetEmptyNum();
+  return answered_.get() == &quest && room <= room_ &&
+         room < std::ranges::count_if(quest.reward_list, is_item);
 }
 
 // --- queries ---

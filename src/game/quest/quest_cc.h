@@ -43,7 +43,7 @@ inline bool IsSideQuest(const TaskInfo& quest) { return QuestType(int(quest.task
 
 class QuestCC : public BaseProtocol {
   SINGLETON(QuestCC)
-  void SendFinishQuest(int task_id) { SendProto(QuestCmd::kFinish, task_id); }
+  void SendFinishQuest(const TaskPtr& quest);
   void SendConmitSubQuest(int task_id) { SendProto(QuestCmd::kFinishSide, task_id); }
   void SendQuestFB() { SendProto(QuestCmd::kEnterDungeon); }
   void SendEnterBossFB(int index);  // `index` of GetBossFuBen
@@ -71,6 +71,8 @@ class QuestCC : public BaseProtocol {
   // dialog.
   void OnAnswer(const TaskPtr& quest);
   bool IsAnswered(const TaskInfo& quest) const;
+  // The player has handed in the quest, its reward may not fit into the bag, and no cells were freed since.
+  bool LacksRoom(const TaskInfo& quest) const;
   int weChatAwardFlag = -1;
 
  protected:
@@ -88,6 +90,7 @@ class QuestCC : public BaseProtocol {
   double sendEnterFbNextTime_ = 0;
   TaskPtr answered_;
   double answered_at_ = 0;
+  int room_ = 0;  // free cells in the bag at the last answer
 };
 
 // Daily tasks: rows of EveryDayTaskConfig with the player's progress.

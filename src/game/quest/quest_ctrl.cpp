@@ -135,12 +135,14 @@ void QuestCtrl::CheckDot() {
 
 const char* QuestCtrl::FindReasonNotToCall(const TaskPtr& quest) const {
   if (!quest) return "there is no main quest";
+  if (cc_->LacksRoom(*quest)) return "its reward doesn't fit into the bag";
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   if (news_) {
     const bool has_gone = news_in_ != SceneApi::GetSceneId() && !guaji.IsQuesting();
     return has_gone && LeadsAway(quest) ? "the player has gone elsewhere" : nullptr;
   }
-  const bool is_at_it = guaji.GetQuest() == int(quest->task_id) && (guaji.IsOnWay() || guaji.GetPrey());
+  const bool is_at_it =
+      LeadsAway(quest) && guaji.GetQuest() == int(quest->task_id) && (guaji.IsOnWay() || guaji.GetPrey());
   if (is_at_it) return "the role is at it";
   if (RoleData::Instance->GetRoleLevel() <= 1) return "the player begins the first one";
   if (!IsAutoLevel()) return "above quest_auto_level it calls only with news";

@@ -163,7 +163,7 @@ void DoQuest(const Value& entry, bool chosen) {
   if (is_side) return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
   if (chosen) QuestCtrl::Instance->RunExt(quest);  // unless auto-quest has done so
   if (quest->npc) return DoNpcTarget(*quest);
-  QuestCC::Instance->SendFinishQuest(quest->task_id);
+  QuestCC::Instance->SendFinishQuest(quest);
 }
 
 // Null if the quest isn't done in a window.

@@ -15,6 +15,7 @@
 #include "realm/claims.h"
 #include "realm/dungeon.h"
 #include "realm/people.h"
+#include "realm/refusal.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 
@@ -192,7 +193,8 @@ bool Finish(Player& player, int id) {
 bool Talk(Player& player, const Creature& npc, const std::string& function) {
   if (function.starts_with("quest,")) {
     Finish(player, int(Value(function.substr(6)).Int()));
-    Say(player, npc, FindQuestOf(player, npc.kind));  // his next quest, or closes the dialog
+    const bool can_go_on = !player.Get<Refusal>().lacks_room;         // else the player needs his bag
+    Say(player, npc, can_go_on ? FindQuestOf(player, npc.kind) : 0);  // his next quest, or closes the dialog
     return true;
   }
   const int id = FindQuestOf(player, npc.kind);

@@ -1468,4 +1468,32 @@ TEST_F(QuestLine, SwitchingAutoBattleBlocksAutoQuest) {
   EXPECT_EQ(SceneApi::GetSceneId(), 2);
 }
 
+// Handed in to an NPC, and on the spot.
+struct FullBag : QuestLine, testing::WithParamInterface<int> {
+  FullBag() : QuestLine(8) {}
+};
+TEST_P(FullBag, DelaysTheRewardWithoutFurtherNotices) {
+  constexpr int kSpare = 102;  // a weapon for another profession
+  const int quest = GetParam();
+  Begin(quest);
+  g.Pass(30);  // all news have been shown
+  ViewManager::Instance->CloseAllView();
+  Transfer(player, kTown);
+  g.Pass(2);
+  DoAllOf(quest);
+  const auto is_told = [&] {
+    while (HasRoom(player, {{"id", kSpare}})) Give(player, {{"id", kSpare}});
+    return Feature::IsOpenByDef("NpcDialog") || g.Notices().find("背包空间不足") != std::string::npos;
+  };
+  g.Pass(20, is_told);
+  EXPECT_TRUE(is_told());
+  g.Pass(13, [&] { return is_told() && false; });  // until the dialog has answered itself
+  g.Pass(3, is_told);
+  EXPECT_FALSE(is_told());
+  EXPECT_EQ(Now(), quest);
+  Pay(player, {{"id", kSpare}, {"count", 5}});
+  Reach(quest + 1, 30);
+}
+INSTANTIATE_TEST_SUITE_P(Line, FullBag, testing::Values(11, 13));
+
 }  // namespace
