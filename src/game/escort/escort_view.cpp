@@ -88,6 +88,7 @@ class EscortOptView : public ActivityPanel {
     awards_->SetData(cc_->GetAwards());
   }
   double GetLastTime() override { return cc_->GetLastTime(); }
+  std::string GetExitDesc() override { return L("Escort.AskGiveUp"); }
   std::string GetTimeStr() override {
     if (const double left = GetLastTime(); left > 0)
       time_ = L("Escort.Tip11", {TimeUtil::FormatSecond2MS(left)});
@@ -146,6 +147,7 @@ class EscortEndView : public PopupView {
     N("richCount")
         .ParseRichText(L("Escort.Tip10", {GlobalFunc::GetColorStr(cc.remineTime > 0), cc.remineTime,
                                           EscortCC::GetCfg()["maxEscort"]}));
+    N("btnGoon").SetEnabled(cc.remineTime > 0);
     awards_->SetData(cc.GetAwards());
     NpcTalk::Answer(NPC_DIALOG_TYPE::ESCORT_END, 0);
   }
