@@ -15,6 +15,7 @@ struct Visit {
   // By scene: from the cross server the role returns to the boss field where it was, and must be able to leave that, too.
   std::map<int, Spot> ways_out;
   double left = 0;  // seconds
+  int number = 0;
 };
 
 bool IsAway(Player& player) { return player.Get<Visit>().ways_out.contains(player.Get<Spot>().scene_id); }
@@ -41,7 +42,7 @@ void CountTime(Player& player, double elapsed) {
   left > 0 ? TellExit(player, left, elapsed) : LeaveDungeon(player);
 }
 
-// The loot of a boss lies as long, and so does its corpse. The next layer of the tower begins at once.
+// Loot and corpses of bosses lie for kLies seconds. The training tower sets its own time.
 void LeaveTimeForLoot(Player& player, Kill& kill) {
   constexpr double kLies = 45;
   const int fuben = kill.at.fuben_id;
@@ -67,6 +68,7 @@ void GoToDungeon(Player& player, Spot to, double seconds) {
       IsAway(player) ? GetWayOut(*player.role) : TimedActivity::GetWayBack(player, player.Get<Spot>());
   visit.ways_out[to.scene_id] = way_out;
   visit.left = seconds;
+  ++visit.number;
   Transfer(player, to);
 }
 
@@ -74,6 +76,8 @@ void SetDungeonTime(Player& player, double seconds) {
   player.Get<Visit>().left = seconds;
   TellDungeon(player);
 }
+
+int GetVisit(Player& player) { return player.Get<Visit>().number; }
 
 Spot GetWayOut(Memory& role) { return role.Get<Visit>().ways_out[role.Get<Spot>().scene_id]; }
 

@@ -32,3 +32,4 @@ void TellExit(Player& player, double left, double elapsed);
 void GoToDungeon(Player& player, Spot to, double seconds);
 void SetDungeonTime(Player& player, double seconds);  // seconds left
 Spot GetWayOut(Memory& role);                         // also of an offline role
+int GetVisit(Player& player);  // another number in each dungeon or layer that the role enters

@@ -260,7 +260,10 @@ void DigCtrl::DigOn() {
     if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
     return;
   }
+  const bool is_dearer = corpse && digCfg_ && digs_left_ > 0 && !IsAgreed();  // the items were used elsewhere
+  const int64_t id = digBoss_;
   Finish(false);
+  if (is_dearer) Ask(id, digCfg_);
 }
 
 // If the player can't go on now, such as with a full bag, the corpse is offered again.
@@ -274,6 +277,7 @@ void DigCtrl::Finish(bool is_gone) {
     FloatingTopRightText(L("Dig.Done"));
   else if (digCfg_ && is_gone)
     SayTooLate();
+  if (is_gone) SetCache(GetFindsKey(id), "");
   ResetMain();
 }
 

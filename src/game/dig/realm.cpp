@@ -9,6 +9,7 @@
 #include "net/messages/system_9.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
+#include "realm/dungeon.h"
 #include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -25,6 +26,7 @@ struct Corpse {
   Spot at;
   int monster_id = 0;
   int kind = 0;  // row of digLists
+  int visit = 0;
   double age = 0;
   int digs = 0;
 };
@@ -75,14 +77,17 @@ void Bury(Player& player, Kill& kill) {
   if (!kill.is_boss || LeadsOn(kill.at.fuben_id)) return;
   kill.body_time = 1;  // seconds until the corpse to dig at replaces it
   const int64_t id = NewId(player, EntityType::Monster);
-  Show(player, id, player.Get<Graves>().all[id] = {kill.at, kill.monster_id, GetKind(kill.level)});
+  Show(player, id,
+       player.Get<Graves>().all[id] = {kill.at, kill.monster_id, GetKind(kill.level), GetVisit(player)});
 }
 
-// The corpses are still there after a lost link or a revival on the spot. A change of the scene removes them.
+// The corpses are still there after a lost link or a revival on the spot. A change of the scene removes them, and so does
+// the next layer of a tower, whose scene is the same.
 void ShowAgain(Player& player) {
   auto& corpses = player.Get<Graves>().all;
-  std::erase_if(corpses, [here = player.Get<Spot>().scene_id](const auto& corpse) {
-    return corpse.second.at.scene_id != here;
+  std::erase_if(corpses, [&](const auto& corpse) {
+    return corpse.second.at.scene_id != player.Get<Spot>().scene_id ||
+           corpse.second.visit != GetVisit(player);
   });
   for (const auto& [id, corpse] : corpses) Show(player, id, corpse);
   if (IsDigging(player)) SetDigging(player, false);
