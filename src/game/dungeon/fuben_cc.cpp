@@ -2,6 +2,7 @@
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "net/dungeon_commands.h"
 #include "ui/handlers.h"
 #include "ui/view_manager.h"
@@ -13,13 +14,16 @@ class FubenCC : public BaseProtocol {
   double GetLeftTime() const { return fbLeftTime_ - (Status::NowTime - fbStartTime_); }  // seconds
 
  private:
-  void RegisterAllProtocols() override { RegisterProtocol(FubenCmd::kEntered, ON(OnEnterFuben)); }
+  void RegisterAllProtocols() override {
+    RegisterProtocol(FubenCmd::kEntered, ON(OnEnterFuben));
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { is_new_ = true; });
+  }
 
   void OnEnterFuben(int id, int, const std::string&, int64_t seconds) {
     fbId_ = id;
     fbLeftTime_ = double(seconds);
     fbStartTime_ = Status::NowTime;
-    OpenPanels();
+    if (std::exchange(is_new_, false)) OpenPanels();  // otherwise only the time has changed
     Fire(MainUIEventType::UPDATE_LEFT_STATE);
   }
   void OpenPanels() const {
@@ -35,6 +39,7 @@ class FubenCC : public BaseProtocol {
   }
 
   int fbId_ = 0;
+  bool is_new_ = true;  // since the role has entered the scene
   double fbLeftTime_ = 0, fbStartTime_ = 0;
 };
 PROVIDE(Fuben::GetFbId, FubenCC::GetFbId);
