@@ -209,7 +209,7 @@ bool TimedActivity::Covers(int scene_id) const {
   return scene_id == (config_.scene_id ? config_.scene_id : Cfg("StdNpc")[config_.npc]["scene"].Int());
 }
 bool TimedActivity::IsOpen(Server& server) const {
-  if (config_.is_open) return config_.is_open(server);
+  if (config_.is_open) return config_.is_open(server) > 0;
   return OpenTime::IsOpen(GetRow()["tOpenTime"], server.Get<ServerCalendar>().Now());
 }
 
@@ -249,8 +249,10 @@ void TimedActivity::TellInfo(Player& player) const {
 void TimedActivity::Begin(Server& server) const {
   Round& round = Get(server);
   round.is_over = false;
-  const double closes = OpenTime::GetLeft(GetRow()["tOpenTime"], server.Get<ServerCalendar>().Now());
-  round.left = closes && !config_.is_open ? std::min(config_.seconds, closes) : config_.seconds;
+  const double closes = config_.is_open
+                            ? config_.is_open(server)
+                            : OpenTime::GetLeft(GetRow()["tOpenTime"], server.Get<ServerCalendar>().Now());
+  round.left = closes > 0 ? std::min(config_.seconds, closes) : config_.seconds;
   round.until = 0;
   round.ranking = {.round = round.ranking.round + 1};
   constexpr double kLead = 10;  // seconds of points that they have at the start

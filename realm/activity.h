@@ -76,7 +76,8 @@ class TimedActivity {
     bool needs_guild = false;              // players without a guild can't enter
     bool has_own_info = false;             // sends no ActivityCmd::kInfo
     const char* offers = "enter";          // functions of its NPC; those other than "enter" are the feature's
-    std::function<bool(Server&)> is_open = {};  // replaces the hours of StdActivityCfg
+    std::function<double(Server&)> is_open =
+        {};  // replaces the hours of StdActivityCfg: seconds until it closes, 0: closed
 
     std::function<void(Server& server, double elapsed)> update_all = {};  // once for all players
 
@@ -119,7 +120,7 @@ class TimedActivity {
   };
   struct All;
   int GetType() const;
-  Value GetRow() const;  // in StdActivityCfg
+  Value GetRow() const;                       // in StdActivityCfg
   std::string GetLack(Player& player) const;  // why the role can't take part; "" if it can
   Round& Get(Server& server) const;
   std::string GetSide(const Person& who) const;

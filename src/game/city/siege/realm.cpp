@@ -101,10 +101,10 @@ void TellResult(Player& player, const Ranking& ranking) {
   player.Send(kResult, winner, ranking.OfGuilds().GetResult(rank, awards));
 }
 
-bool IsOn(Server& server) {
+double GetRest(Server& server) {
   const auto& calendar = server.Get<ServerCalendar>();
   const auto next = FindSiege(calendar.Now(), calendar.GetOpenDays(), calendar.GetMergedDays());
-  return next && next->start <= calendar.Now();
+  return next && next->start <= calendar.Now() ? next->end - calendar.Now() : 0;
 }
 
 const TimedActivity siege{
@@ -115,7 +115,7 @@ const TimedActivity siege{
      .other_scenes = {kPalace},
      .guilds = {"听雨阁", "凌云阁", "铁血盟"},
      .needs_guild = true,
-     .is_open = &IsOn,
+     .is_open = &GetRest,
      .update_all = [](Server& server, double elapsed) { throne.Update(server, elapsed); },
      .info =
          [](Player& player, double left) {
