@@ -10,7 +10,8 @@ void SceneNpcBaseView::Init() {
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 3}};
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
   Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
-    if (IsOpen() && IsLoadedIndex(show_index)) WriteTexts(), FlushPanel();
+    FollowDay();
+    AddDelayTimer(ON(FollowDay), 0.8);  // the server's new counts and the conditions come after the day
   });
 }
 
@@ -20,6 +21,10 @@ void SceneNpcBaseView::OnLoaded(int index) {
   }
   if (Has("btnDo")) Click("btnDo", ON(OnDo));
   BaseView::OnLoaded(index);
+}
+
+void SceneNpcBaseView::FollowDay() {
+  if (IsOpen() && IsLoadedIndex(show_index)) WriteTexts(), FlushPanel();
 }
 
 void SceneNpcBaseView::OnShown(int index, bool has_just_loaded) {

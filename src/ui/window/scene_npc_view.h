@@ -36,6 +36,7 @@ class SceneNpcBaseView : public PopupView {
 
  private:
   void WriteTexts();
+  void FollowDay();
 
   Own<ItemListView> awards_;
 };
