@@ -219,7 +219,9 @@ void BeginDay(Player& player) {
       for (const Value& award : task["awards"]) Owe(player, kOwed, award);
     quests.daily[int(task["id"].Int())] = 0;
   }
-  if (Owes(player, kOwed) && PayOwed(player, kOwed)) Notice(player, "昨日已完成的每日任务，奖励已放入背包");
+  if (Owes(player, kOwed))
+    Notice(player, PayOwed(player, kOwed) ? "昨日已完成的每日任务，奖励已放入背包"
+                                          : "背包空间不足，昨日每日任务的奖励将在下次登录时补发");
   TellDaily(player, DailyTaskCmd::All, quests.daily);
 }
 
