@@ -64,7 +64,8 @@ std::vector<SwornPair> GetPairs(Server& server) {
       {"剑无痕", "慕容雪", 1, 2, 5200}, {"云中鹤", "叶知秋", 3, 4, 1500}, {"沈孤鸿", "柳如烟", 5, 6, 150}};
   for (Person* who : People::All(server)) {
     Person* with = People::Find(server, who->Get<SwornTo>().role);
-    if (!with || who->is_townsman || (!with->is_townsman && with->id < who->id)) continue;  // once each
+    const bool are_bound = with && (with->is_townsman || with->Get<SwornTo>().role == who->id);
+    if (!are_bound || who->is_townsman || (!with->is_townsman && with->id < who->id)) continue;  // once each
     pairs.push_back(
         {who->name, with->name, who->id, with->id, who->Get<Sworn>().value + with->Get<Sworn>().value});
   }
