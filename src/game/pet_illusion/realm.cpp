@@ -36,7 +36,10 @@ void Use(Player& player, int look) {
   if (look && !looks.Has(LookState::Pet, look)) return;
   looks.pet = look;
   Tell(player);
-  if (look && player.Get<BeautyState>().used) Notice(player, "红颜正代替战宠出战，她休息后可见幻化外观");
+  if (look && !player.Get<PetState>().plays)
+    Notice(player, "请先让战宠出战");
+  else if (look && player.Get<BeautyState>().used)
+    Notice(player, "红颜正代替战宠出战，她休息后可见幻化外观");
   ShowPet(player);
 }
 
