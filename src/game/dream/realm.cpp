@@ -36,6 +36,7 @@ struct Hunt {  // of a player
   List<bool> slots;
   int chances = 0;
   List<bool> treasures;
+  double ends = 0;  // as the client knows it
 
   int GetChances() const { return std::min(chances, 255); }  // a message holds no more
 };
@@ -261,7 +262,8 @@ void TellTime(Player& player) {
   if (ends <= calendar.Now()) ends = calendar.Today() + 7 * 86400;
   const int left = int(ends - calendar.Now());
   player.Send(DreamCmd::kMain, 1, left, 1);
-  player.Send(DreamCmd::kSecondWheel, calendar.merges > 0, left);
+  if (std::exchange(player.Get<Hunt>().ends, ends) != ends)  // closes the wheels, for their new prizes
+    player.Send(DreamCmd::kSecondWheel, calendar.merges > 0, left);
 }
 
 void BeginDay(Player& player) {
@@ -279,6 +281,8 @@ void Enter(Player& player) {
     Find(player, kFirstDraws);
     hunt.log.clear();
   }
+  player.Get<Hunt>().ends = 0;
+  TellTime(player);
   player.Send(DreamCmd::kLuck, player.Get<Hunt>().luck);
   PaySpin(player);
   TellWheel(player);
