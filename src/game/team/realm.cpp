@@ -127,7 +127,8 @@ Squad& Found(Player& player, Person& leader) {
 }
 
 void Join(Player& player, Squad& squad, Person& who) {
-  if (SquadOf(player, who) || squad.members.size() >= TeamCmd::kMostMembers) return;
+  if (SquadOf(player, who)) return;
+  if (squad.members.size() >= TeamCmd::kMostMembers) return Notice(player, "队伍已满");
   squad.members.push_back(who.id);
   SetTeam(who, squad.id);
   TellAll(player, squad);
