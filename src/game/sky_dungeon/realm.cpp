@@ -51,6 +51,7 @@ void Challenge(Player& player) {
 }
 
 void Help(Player& player, Person& who) {
+  if (!who.IsThere()) return Notice(player, who.name + "不在线");
   if (!GetRow(GetLayer(who) + 1)) return Notice(player, "对方已通关全部天关");
   if (who.player == &player || !Fight(player, GetLayer(who) + 1)) return;
   player.Get<Sky>().helps = who.id;
