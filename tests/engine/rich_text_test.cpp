@@ -77,7 +77,7 @@ TEST_F(RichTextTest, CutToNothingTheFirstLineStays) {
 }
 
 // A place in a chat line that is followed by an item.
-TEST_F(RichTextTest, CutBetweenNodesTheFirstStaysIfThereIsRoom) {
+TEST_F(RichTextTest, ACutLineKeepsANodeThatFits) {
   rich->setContentWH(160, 100);
   Text("在");
   const auto place = Node(100, 20), item = Node(100, 20);
