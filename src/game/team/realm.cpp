@@ -48,13 +48,19 @@ struct Prayers {
 };
 Value PrayCfg() { return Cfg("TeamLigntingCfg"); }
 
+// Prayers of this kind that are left today: none once the value is enough for the top level.
+int CountLeft(const Prayers& mine, int kind) {
+  const Value levels = PrayCfg()["upLignt"];
+  return mine.total < levels[levels.Count()].Int() ? mine.left[kind - 1] : 0;
+}
+
 void TellPrayers(Player& player) {
   const Prayers& mine = player.Get<Prayers>();
-  player.Send(TeamCmd::kPrayers,
-              TeamCmd::Prayers{Char(mine.level),
-                               Int(mine.value),
-                               Int(mine.total),
-                               {Char(mine.left[0]), Char(mine.left[1]), Char(mine.left[2])}});
+  player.Send(TeamCmd::kPrayers, TeamCmd::Prayers{Char(mine.level),
+                                                  Int(mine.value),
+                                                  Int(mine.total),
+                                                  {Char(CountLeft(mine, 1)), Char(CountLeft(mine, 2)),
+                                                   Char(CountLeft(mine, 3))}});
 }
 
 void BeginDay(Player& player) {
@@ -65,7 +71,7 @@ void BeginDay(Player& player) {
 
 void Pray(Player& player, int kind) {
   Prayers& mine = player.Get<Prayers>();
-  if (kind < 1 || kind > 3 || mine.left[kind - 1] <= 0) return;
+  if (kind < 1 || kind > 3 || CountLeft(mine, kind) <= 0) return;
   const Value row = PrayCfg()["lightList"][kind];
   if (row["consume"] && !Pay(player, row["consume"][1])) return;
   --mine.left[kind - 1];

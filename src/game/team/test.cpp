@@ -6,6 +6,7 @@
 #include "game/team/commands.h"
 #include "net/entity.h"
 #include "realm/calendar.h"
+#include "tests/ask.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "ui/common/common_ctrl.h"
@@ -123,6 +124,24 @@ TEST_F(TeamTest, GrowsByPrayers) {
   player.Get<ServerCalendar>().ahead += 86400;
   g.Pass(10);
   EXPECT_TRUE(can_pray()) << "each day anew";
+}
+
+TEST_F(TeamTest, PrayersBeyondTheTopLevelAreNotSold) {
+  Player& player = g.UseRealm();
+  int64_t spent = 0;
+  for (int day = 0; day < 40; ++day) {
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.BeginDay();
+    for (int i = 0; i < 3; ++i) {
+      const double had = player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND];
+      Ask(player, TeamCmd::kPray, 2);
+      spent += int64_t(had - player.attrs[ACTOR_DIAMOND] - player.attrs[ACTOR_BIND_DIAMOND]);
+    }
+  }
+  EXPECT_EQ(spent, 100 * 200);
+  g.Open("Team#Sworn");
+  g.Advance(1);
+  EXPECT_FALSE(g.N("phPos2")["btnDo"].IsEnabled());
 }
 
 TEST_F(TeamTest, ThePanelInTheGodDomainCanSlideAway) {
