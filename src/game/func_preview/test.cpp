@@ -41,7 +41,8 @@ TEST_F(FuncPreviewTest, NoticesCloseOnceTheyWereFollowed) {
     return Feature::IsOpenByDef("PreviewNotice") && Feature::IsOpenByDef("CrossActNotice");
   };
   EXPECT_TRUE(are_open());
-  ViewManager::Instance->CloseAllView();  // as in a dungeon
+  ViewManager::Instance->CloseAllView();  // as after the first quest
+  EXPECT_TRUE(are_open());
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
   EXPECT_TRUE(are_open());
   ctrl.CheckNoticeView(true);
