@@ -6,6 +6,7 @@
 #include "realm/dungeon.h"
 #include "tests/earned.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -35,6 +36,10 @@ TEST_F(WakeTest, AChapterCountsTheDeedsOfThePlayer) {
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_TRUE(line.CheckWakeOpen());
   EXPECT_EQ(line.GetProgress().all, 3);
+  EXPECT_TRUE(Feature::IsOpenByDef("WakeNotice"));
+  ViewManager::Instance->CloseAllView();  // as before a way is followed
+  EXPECT_TRUE(Feature::IsOpenByDef("WakeNotice"));
+  g.Open("GodWeaponWake");
 
   g.Recv(ProtocolIDConst::Quest, 26, UShort(3));
   WorldEvents::TellDid(player, "quests", 0, 3);
