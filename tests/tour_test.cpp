@@ -94,6 +94,7 @@ class Tour {
     const std::set<ViewDef*> at_rest = GetOpen();
     MakeTopRole(g_, *player_, GetRoots(only));
     g_.Advance(20);  // until all notices have gone
+    if (g_.HasDialog()) g_.Dialog().Ok();  // a window may say that it is only for lower roles
     CloseBut(at_rest);
     Report("the top", Split(g_.Faults(), "\n"));
   }
