@@ -33,16 +33,16 @@ std::vector<Player*> Arena::Running::GetFighters(Server& server) {
   return all;
 }
 
-Spot Arena::Running::GetPlace(int64_t role) const {
+Spot Arena::Running::GetPlace(const Fighter& who) const {
   const Config& config = kind->config;
   const Tile first = config.camps.front(), last = config.camps.back(),
              middle{(first.x + last.x) / 2, (first.y + last.y) / 2};  // where spectators see most
-  const int camp = Match::Find(role)->camp;
+  const int camp = who.camp;
   Spot spot{config.scene_id, camp < 0 ? middle : config.camps[size_t(camp)], config.fuben_id, id, camp < 0};
   if (camp >= 0) {  // mates stand in a column, so that none hides another
     constexpr int kRows[] = {0, 3, -3, 6, -6};
     size_t mates = 0;
-    for (const Fighter* mate = fighters.data(); mate->id != role; ++mate) mates += mate->camp == camp;
+    for (const Fighter* mate = fighters.data(); mate != &who; ++mate) mates += mate->camp == camp;
     spot.at.y += kRows[mates % std::size(kRows)];
   }
   spot.at = FindFree(spot);
@@ -98,7 +98,7 @@ void Arena::Running::MakeUp(Player& like, int camp, Person* townsman) {
   MadeUpFighter& fighter =
       made_up_.emplace_back(like, *townsman, kind->config.strength, camp, kind->config.size == 1);
   SetMode(fighter.Get());
-  fighter.Enter(GetPlace(townsman->id));
+  fighter.Enter(GetPlace(fighters.back()));
 }
 
 void Arena::Running::Start(Server& server, std::vector<std::vector<int64_t>> roles,
@@ -131,7 +131,7 @@ void Arena::Running::Start(Server& server, std::vector<std::vector<int64_t>> rol
     TakeSeat(*player);
     player->SetAttr(ACTOR_CAMP, camp + 1);
     player->SetAttr(CREATURE_HP_L, player->attrs[CREATURE_MAX_HP_L]);
-    GoToDungeon(*player, GetPlace(player->role_id), left);
+    GoToDungeon(*player, GetPlace(*Find(player->role_id)), left);
   }
 }
 
@@ -139,7 +139,7 @@ void Arena::Running::Watch(Player& player) {
   fighters.push_back(
       {.id = player.role_id, .name = player.name, .prof = int(player.attrs[ACTOR_PROF]), .camp = -1});
   TakeSeat(player);
-  GoToDungeon(player, GetPlace(player.role_id), left);
+  GoToDungeon(player, GetPlace(fighters.back()), left);  // he may have left the fight before
 }
 
 // --- the course of a match ---
@@ -173,7 +173,7 @@ void Arena::Running::StandUp(Server& server, double elapsed) {
     double& lies = fallen_[player->role_id];
     if ((lies += elapsed) < kLies) continue;
     lies = 0;
-    const Spot at = GetPlace(player->role_id);
+    const Spot at = GetPlace(*Find(player->role_id));
     const auto fighter =
         std::ranges::find(made_up_, player, [](MadeUpFighter& made_up) { return &made_up.Get(); });
     fighter == made_up_.end() ? Revive(*player, at) : fighter->Revive(at);

@@ -41,7 +41,7 @@ struct Arena::Running : Match {
   Fighter* Find(int64_t role);
   std::vector<Player*> GetClients(Server& server) const;
   std::vector<Player*> GetFighters(Server& server);
-  Spot GetPlace(int64_t role) const;  // where it arrives and revives
+  Spot GetPlace(const Fighter& who) const;  // where it arrives and revives
   void SetMode(Player& player) const;
   void TakeSeat(Player& player) const;
   Rival PickRival(Player& like) const;
