@@ -1,4 +1,5 @@
 // The windows of a dead role: the usual one has two ways to revive, the other only leads home.
+#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/fuhuo/fuhuo_ctrl.h"
 #include "game/scene/api.h"
@@ -21,7 +22,9 @@ class FuhuoView : public BaseView {
   }
 
   void FlushPanel() override {
-    const bool has_here = !IsIn("NoImmediateBtnScene");
+    const bool has_here = !IsIn("NoImmediateBtnScene"),
+               is_in_siege = Activity::curAct() ==
+                             int(DAILY_ACTIVITY_TYPE::SBK);  // the city is open at other times, too
     const Point middle = (home_pos_ + here_pos_) * 0.5f;
     N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 24);
     N("labAdvice").SetText(FuhuoCtrl::Instance->GetAdvice());
@@ -30,9 +33,9 @@ class FuhuoView : public BaseView {
     N("grpHome").SetPosition(has_here ? home_pos_ : Point{middle.x, home_pos_.y});
     N("btn_manhuo").SetText(L(IsIn("ImmediateScene") ? "Fuhuo.ReviveNow" : "Fuhuo.ReviveHere"));
     SetBtn("btn_fuhuodian",
-           L(IsIn("AutoScene")    ? "Fuhuo.ReviveAuto"
-             : IsIn("EntryScene") ? "Fuhuo.ReviveEntry"
-                                  : "Fuhuo.ReviveSafe"),
+           L(IsIn("AutoScene")                   ? "Fuhuo.ReviveAuto"
+             : IsIn("EntryScene") || is_in_siege ? "Fuhuo.ReviveEntry"
+                                                 : "Fuhuo.ReviveSafe"),
            !IsIn("NoSafeBtnScene"));
     UpdateFuhuoStuff();
 
