@@ -76,8 +76,8 @@ class TimedActivity {
     bool needs_guild = false;              // players without a guild can't enter
     bool has_own_info = false;             // sends no ActivityCmd::kInfo
     const char* offers = "enter";          // functions of its NPC; those other than "enter" are the feature's
-    std::function<double(Server&)> is_open =
-        {};  // replaces the hours of StdActivityCfg: seconds until it closes, 0: closed
+    // Replaces the hours of StdActivityCfg: seconds until it closes, 0: closed.
+    std::function<double(Server&)> is_open = {};
 
     std::function<void(Server& server, double elapsed)> update_all = {};  // once for all players
 

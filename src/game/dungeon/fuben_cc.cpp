@@ -20,7 +20,7 @@ class FubenCC : public BaseProtocol {
   }
 
   void OnEnterFuben(int id, int, const std::string&, int64_t seconds) {
-    fbId_ = id;
+    is_new_ |= std::exchange(fbId_, id) != id;
     fbLeftTime_ = double(seconds);
     fbStartTime_ = Status::NowTime;
     if (std::exchange(is_new_, false)) OpenPanels();  // otherwise only the time has changed

@@ -103,6 +103,7 @@ void Win(Player& player, Kill&) {
   sky.result = Won;
   const Person* who = People::Find(player, sky.helps ? sky.helps : player.role_id);
   Player* winner = who ? who->player : nullptr;
+  if (!winner && !(who && who->is_townsman)) Notice(player, "对方已离线，未能通关本层");
   if (winner && winner->Get<Sky>().layer + 1 == sky.fights_for)  // not cleared yet
     Clear(*winner);
 }

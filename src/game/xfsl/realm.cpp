@@ -31,7 +31,9 @@ void BeginDay(Player& player) {
   auto& spending = player.Get<Spending>();
   const bool is_new = spending.BeginEvent(player, kEvent), is_over = !TimedEvent::GetDay(player, kEvent);
   if (is_new || is_over) OweReached(player, std::exchange(spending.spent, 0));
-  if (Owes(player, kOwed) && PayOwed(player, kOwed)) Notice(player, "消费送礼的奖励已放入背包");
+  if (Owes(player, kOwed))
+    Notice(player, PayOwed(player, kOwed) ? "消费送礼的奖励已放入背包"
+                                          : "背包空间不足，消费送礼的奖励将在下次登录时补发");
   Tell(player);
 }
 
