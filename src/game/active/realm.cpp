@@ -4,6 +4,7 @@
 #include "game/active/types.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -41,18 +42,6 @@ void CountDeed(Player& player, const std::string& deed) {
   }
 }
 
-void TellTasks(Player& player) {
-  Tasks& tasks = player.Get<Tasks>();
-  if (player.Get<ServerCalendar>().IsNewDay(tasks.day)) {
-    tasks.all.clear();
-    CountDeed(player, "today");
-  }
-  if (std::exchange(tasks.is_told, true)) return;
-  Lot<ActiveCmd::Task> all;
-  for (const auto& [index, task] : tasks.all) all.Push({UChar(index), UChar(task.done), UChar(task.got)});
-  player.Send(ActiveCmd::kAll, all);
-}
-
 // All completions that aren't claimed yet.
 void Claim(Player& player, int index) {
   Task& task = player.Get<Tasks>().all[index];
@@ -62,6 +51,25 @@ void Claim(Player& player, int index) {
   for (const Value& row : GetRows())
     if (row["index"].Int() == index)
       player.SetAttr(ACTOR_ACTIVE, player.attrs[ACTOR_ACTIVE] + more * row["score"].Num());
+}
+
+// Yesterday's completions aren't lost.
+void BeginDay(Player& player) {
+  std::map<int, Task>& all = player.Get<Tasks>().all;
+  const double had = player.attrs[ACTOR_ACTIVE];
+  for (const auto& [index, task] : all) Claim(player, index);
+  if (player.attrs[ACTOR_ACTIVE] != had) Notice(player, "昨日未领取的活跃度已自动领取");
+  all.clear();
+  CountDeed(player, "today");
+}
+
+void TellTasks(Player& player) {
+  Tasks& tasks = player.Get<Tasks>();
+  if (player.Get<ServerCalendar>().IsNewDay(tasks.day)) BeginDay(player);
+  if (std::exchange(tasks.is_told, true)) return;
+  Lot<ActiveCmd::Task> all;
+  for (const auto& [index, task] : tasks.all) all.Push({UChar(index), UChar(task.done), UChar(task.got)});
+  player.Send(ActiveCmd::kAll, all);
 }
 
 const Answers of_tasks = Answers()

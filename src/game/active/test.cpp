@@ -7,6 +7,7 @@
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 #include "tests/earned.h"
@@ -45,6 +46,18 @@ TEST_F(ActiveTest, TasksRaiseGodWeapons) {
   g.Press("btnDo");
   EXPECT_EQ(cc.GetVo(4).lv, 2);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+TEST_F(ActiveTest, UnclaimedActivenessIsPaidAtMidnight) {
+  for (int i = 0; i < 2; ++i) WorldEvents::TellDid(player, "strengthen");
+  g.Pass(1);
+  for (int day = 1; day <= 2; ++day) {
+    const int64_t had = ActiveCC::GetPoints();
+    player.Get<ServerCalendar>().ahead += 24 * 3600;
+    g.Pass(1);
+    EXPECT_EQ(ActiveCC::GetPoints() - had, day == 1 ? 30 : 20) << "with those for the login";
+    EXPECT_EQ(ActiveCC::Instance->GetVo(3).done, 0);
+  }
 }
 
 TEST_F(ActiveTest, ClaimableTasksComeFirst) {
