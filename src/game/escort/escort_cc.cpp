@@ -36,6 +36,7 @@ void EscortCC::OnInfo(const EscortCmd::Info& info) {
   carHandler = info.cart;
   isAuto = true;
   isArrive = false;
+  GuajiCtrl::Instance->ClearAllOperate();  // such as the way to the main quest
 }
 
 Value EscortCC::GetAwards() const {

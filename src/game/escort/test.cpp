@@ -101,6 +101,16 @@ TEST_F(EscortTest, ARoleThatIsCalledAwayFromADoorFindsTheCartThereAgain) {
   EXPECT_TRUE(FindCart());
 }
 
+TEST_F(EscortTest, EndsTheWayToTheMainQuest) {
+  constexpr int kQuest = 7;
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  guaji.MoveToSceneNPC(2, 86, 44, 4702, kQuest);
+  ASSERT_TRUE(guaji.IsQuesting() && guaji.IsOnWay());
+  Hire(1);
+  EXPECT_FALSE(guaji.IsQuesting());
+  EXPECT_TRUE(FindCart());
+}
+
 // A cart that is left behind doesn't move.
 TEST_F(EscortTest, RoleGoesBackWhenTheCartIsTooFarBehind) {
   Hire(1);
