@@ -59,7 +59,7 @@ void FinishAtOnce(Player& player) {
 void Go(Player& player, int quest) {
   const Value at = QuestsCfg()["questList"][quest]["at"];
   const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
-  if (at && IsAlive(player) && IsFree(spot)) Transfer(player, spot);
+  if (at && IsAlive(player)) Transfer(player, {spot.scene_id, FindFree(spot)});
 }
 
 const Answers answers = Answers()

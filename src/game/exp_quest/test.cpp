@@ -44,6 +44,14 @@ TEST_F(ExpQuestTest, IsAcceptedDoneAndHandedIn) {
   EXPECT_NE(g.Text("richCount").find(std::to_string(Cfg()["maxTimes"].Int() - 1)), std::string::npos);
 }
 
+TEST_F(ExpQuestTest, LeadsToTheMonstersOfEachQuestAtOnce) {
+  for (const Value& quest : Cfg()["questList"]) {
+    Transfer(player, kTown);
+    Ask(player, ExpQuestCmd::kGo, int(quest["nId"].Int()));
+    EXPECT_EQ(player.Get<Spot>().scene_id, quest["at"]["scene"].Int()) << quest["descTargetS"].Str();
+  }
+}
+
 TEST_F(ExpQuestTest, IsFinishedForDiamondsUntilNoneIsLeft) {
   Talk(743);
   const int64_t most = Cfg()["maxTimes"].Int();
