@@ -11,6 +11,7 @@
 #include "game/golden_equip/api.h"
 #include "game/guaji/api.h"
 #include "game/guild/commands.h"
+#include "game/mainui/api.h"
 #include "game/samsara/api.h"
 #include "game/scene/api.h"
 #include "game/scene/obj/fall_item.h"
@@ -105,6 +106,17 @@ TEST_F(Hub, LeadsToAGuideIntoALayerAndBackHome) {
   EXPECT_LE(Distance(player->Get<Spot>().at, home.at), 5) << "its quest may call it on";
   EXPECT_EQ(Panels(), "");
   EXPECT_FALSE(IS_ON_CROSSSERVER);
+}
+
+TEST_F(Hub, AutoBattleInTheCitySaysWhyItEnds) {
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(2);
+  Mainui::OnClickAutoFight();
+  g.Advance(0.5);
+  EXPECT_NE(g.Notices().find("安全区"), std::string::npos) << g.Notices();
+  g.Pass(5);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
 }
 
 // The server first refuses the request, and later the role goes to another scene by other means.

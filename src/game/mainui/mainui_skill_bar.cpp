@@ -292,7 +292,10 @@ void MainuiSkillBar::OnClickAutoFight() {
   SceneApi::StopMove();  // auto-battle begins here
   Guaji::SetGuajiType(GuajiType::Auto);
   // Ends once the main quest can continue, and in a safe area at once.
-  Guaji::ResumeQuestWhen(SceneApi::IsSafe() ? [] { return true; } : Quest::NextChange(), nullptr);
+  const bool is_safe = SceneApi::IsSafe();
+  Guaji::ResumeQuestWhen(is_safe ? [] { return true; } : Quest::NextChange(), nullptr);
+  if (is_safe && !(Quest::GetFirstMainQuest() && GlobalFunc::CheckInNormalPlay()))
+    SysMsgApi::ErrorRemind("安全区内不会自动寻找敌人");
 }
 
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);
