@@ -17,6 +17,7 @@ constexpr int kKillsADay = 10;
 
 struct EternalCounts {
   int kills = 0, revived = 0, bought = 0;
+  int paid = 0;    // bought kills that are left, which stay after midnight
   double day = 0;  // the day of these counts
 };
 struct EternalFall {  // of a king
@@ -45,7 +46,8 @@ struct EternalLine {
   }
   void Renew(Player& player) const {
     EternalCounts& mine = Get(player);
-    if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine = {.kills = kKillsADay, .day = mine.day};
+    if (player.Get<ServerCalendar>().IsNewDay(mine.day))
+      mine = {.kills = kKillsADay + mine.paid, .paid = mine.paid, .day = mine.day};
     TellCounts(player);
   }
   void Buy(Player& player) const {
@@ -53,6 +55,7 @@ struct EternalLine {
     if (mine.bought >= GetCfg()["buyTimes"].Int() || !Pay(player, GetCfg()["buyConsume"][1])) return;
     ++mine.bought;
     ++mine.kills;
+    ++mine.paid;
     TellCounts(player);
   }
 
@@ -66,7 +69,7 @@ struct EternalLine {
     }
     EternalCounts& mine = Get(player);
     if (!mine.kills) return Notice(player, "击杀次数已用完，首领只留下普通掉落"), false;
-    --mine.kills;
+    mine.paid = std::min(mine.paid, --mine.kills);
     return TellCounts(player), true;
   }
 

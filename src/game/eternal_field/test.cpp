@@ -5,6 +5,7 @@
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "realm/calendar.h"
 #include "realm/fights.h"
 #include "realm/forge.h"
 #include "tests/game.h"
@@ -68,6 +69,10 @@ TEST_F(EternalField, KillsRunOutAndAreBoughtAndTheDeadAreCalledBack) {
   g.Pass(1);
   EXPECT_EQ(g.Text("labPoint"), "剩余可击杀次数：7");
   EXPECT_EQ(player->attrs[ACTOR_BIND_DIAMOND], 750);
+  auto& calendar = player->server->Get<ServerCalendar>();
+  calendar.ahead += calendar.Today() + 86400 - calendar.Now();
+  g.Pass(2);
+  EXPECT_EQ(g.Text("labPoint"), "剩余可击杀次数：11") << "the bought one stays after midnight";
 
   g.Recv(ProtocolIDConst::CrossServer, 133, Char(-1), Char(9), Char(5));
   g.Advance(0.5);
