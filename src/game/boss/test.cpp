@@ -303,13 +303,21 @@ TEST_F(Bosses, CircleBossesAreAnnouncedFoughtAndLeft) {
 TEST_F(Bosses, AreFoughtOneAfterTheOther) {
   IsAt(kTown.scene_id);
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  BossField& field = *BossField::OfView("Boss#CircleBoss");
-  for (bool strikes : {false, true}) {
-    SCOPED_TRACE(strikes);
-    Give(*player, field.GetConfig().price(1, 1));
+  struct Case {
+    const char* page;
+    bool strikes;
+  };
+  for (const auto& [page, strikes] :
+       {Case{"Boss#CircleBoss", false},
+        {"Boss#CircleBoss", true},
+        {"AncientBattle#SwordBurial", false}}) {  // takes a ticket at the entrance
+    SCOPED_TRACE(page);
+    BossField& field = *BossField::OfView(page);
+    const BossField::Config& config = field.GetConfig();
+    Give(*player, (config.price ? config.price : config.item_cost)(1, 1));
     g.Pass(62, [&] { return field.IsAlive(1, 1); });
     field.Enter(1, 1);
-    ASSERT_TRUE(IsAt(2101)) << g.Notices();
+    ASSERT_TRUE(IsAt(BossLayers::GetScenes(field.GetLayer(1), field.GetBoss(1, 1)).at(0))) << g.Notices();
     g.Advance(1);
     g.Press(g.Row("phList", 1));
     int64_t last = 0;

@@ -162,7 +162,8 @@ void GuajiCtrl::EndHunt() {
   const BossField* field = BossField::AtScene(scene_id);
   const bool has_others =
                  field ? field->GetSceneBosses(scene_id).Count() > 1 : BossField::IsForBosses(scene_id),
-             costs = field && (field->GetConfig().has_daily_limit || field->GetConfig().item_cost);
+             costs = field && (field->GetConfig().has_daily_limit ||
+                               (field->GetConfig().item_cost && !field->GetConfig().is_ticket));
   if (!has_others || costs) return FightToEnd();
   orders_.Goal().monster_id = orders_.Goal().quest = 0;
 }

@@ -33,6 +33,7 @@ class SwordBurialBattleCC : public BaseProtocol {
                   {"id", GetCfg()["needItem"]},
                   {"count", GetLayerCfg(layer)["needCount"]}};
         },
+        .is_ticket = true,
         .for_all = true,
         .notice = [this](int layer, int boss) { return field_->GetNotice(layer, boss); },
         .notifies =

@@ -102,6 +102,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
     // {type, id, count}: an item that the server takes for each kill, or for entering. The page shows this price, the panel how many
     // the bag has, and the red dot needs enough of them.
     OfBoss<Value> item_cost;
+    bool is_ticket = false;        // `item_cost` is taken for entering, and kills are free
     bool has_daily_limit = false;  // only so many kills a day bring loot
 
     // --- notices ---
