@@ -139,6 +139,30 @@ TEST_F(Battle, RaisesTheTeamToANewStageWithAwards) {
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 1300);
 }
 
+TEST_F(Battle, PaysTheAwardsOfTheDayOnceADay) {
+  const auto claim = [&] {
+    const double had = player.attrs[ACTOR_CROSS_HONOR];
+    Ask(player, BattleCmd::kClaimDay, 1);
+    g.Advance(0.5);
+    return player.attrs[ACTOR_CROSS_HONOR] - had;
+  };
+  for (int day : {1, 2}) {
+    SCOPED_TRACE(day);
+    EXPECT_FALSE(Cross5V5CC::Instance->CanGetDayAward());
+    EXPECT_EQ(claim(), 0) << "no fight yet";
+    Begin({&other});
+    g.Pass(130, [&] { return !GetMatch() || GetMatch()->state == Arena::Match::End; });
+    g.Pass(14);
+    ASSERT_TRUE(IsAt(kTown.scene_id));
+    EXPECT_TRUE(Cross5V5CC::Instance->CanGetDayAward());
+    EXPECT_GT(claim(), 0);
+    EXPECT_EQ(claim(), 0);
+    GetStateOfOther();  // so that Begin() sees a change
+    TurnTo((24 - 12) * 60 + 5);
+    g.Pass(2);
+  }
+}
+
 TEST_F(Battle, ShowsTwoTeamsTheSameScore) {
   SecondClient foe(player.server, "对手");
   foe.player.SetAttr(ACTOR_DIAMOND, 1000);
@@ -317,8 +341,8 @@ TEST_F(BattleTold, ReachedStagesHaveAwards) {
     int level, got, count;
     bool can;
     const char* says;
-  } cases[] = {{0, 0, 2, false, "战队达到该段位后才能领取"},
-               {9, 0, 2, false, "战队达到该段位后才能领取"},
+  } cases[] = {{0, 0, 2, false, "战队在该段位获得1星后才能领取"},
+               {9, 0, 2, false, "战队在该段位获得1星后才能领取"},
                {10, 0, 0, false, "该段位的奖励已被领完"},
                {10, 0, 1, true, ""},
                {45, 0, 1, true, ""}};
