@@ -108,6 +108,9 @@ TEST_F(WingActTest, TheWindowClosesOnTheWayToTheBoss) {
   g.Open("WingActBoss");  // the panel there
   const auto state = [&] { return g.Text(g.Row("phList", 1)["labTime"]); };
   EXPECT_EQ(state(), "已刷新");
+  g.Press("btnExit");
+  EXPECT_EQ(g.Dialog().Text(), L("Boss.Tip24")) << "the role can return";
+  g.Dialog().Cancel();
   Kill kill{.monster_id = 12110, .is_boss = true};
   WorldEvents::TellKilled(player, kill);
   g.Advance(1);

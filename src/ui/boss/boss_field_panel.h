@@ -35,6 +35,7 @@ class BossHelpPanel : public BossFieldPanel {
 class BossFightPanel : public FBFightView {
  protected:
   void OnShown(int index, bool has_just_loaded) override;
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
   Boss GetBossXY() override;
   Value GetBoss() const;  // a row of SceneOptBaseView::GetBossList; nil: the scene isn't in the field

@@ -70,5 +70,6 @@ class EventBossPanel : public SceneOptBaseView {
   void InitSkin() override;
   Value GetBossList() override;
   void FlushPanel() override { FlushList(); }
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
 };

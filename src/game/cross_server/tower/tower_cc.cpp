@@ -186,6 +186,7 @@ class CrossTowerOptView : public SceneOptBaseView {
     }
     return rows;
   }
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   void SureExit() override { CrossServer::SendEnter(0); }
   bool NeedHide(int scene_id, SceneType, int) override { return !CheckInScene(scene_id); }
 };
