@@ -12,8 +12,10 @@ static constexpr const char* kPlace = "arena";
 // --- participants ---
 
 const Arena::Fighter* Arena::Match::Find(int64_t id) const {
-  const auto found = std::ranges::find(fighters, id, &Fighter::id);
-  return found == fighters.end() ? nullptr : &*found;
+  // From the end: a fighter who has left may come back to watch.
+  const auto found =
+      std::find_if(fighters.rbegin(), fighters.rend(), [id](const Fighter& one) { return one.id == id; });
+  return found == fighters.rend() ? nullptr : &*found;
 }
 Arena::Fighter* Arena::Running::Find(int64_t role) { return const_cast<Fighter*>(Match::Find(role)); }
 
@@ -159,7 +161,7 @@ void Arena::Running::Begin(Server& server, State next, double seconds) {
 }
 
 void Arena::Running::Score(Player& player, int Fighter::*count, int points) {
-  Fighter* fighter = state == Fight ? Find(player.role_id) : nullptr;
+  Fighter* fighter = state == Fight && !player.Get<Spot>().is_hidden ? Find(player.role_id) : nullptr;
   if (!fighter) return;
   ++(fighter->*count);
   fighter->points += points;
