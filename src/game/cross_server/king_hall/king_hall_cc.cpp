@@ -126,6 +126,7 @@ class CrossWZOptView : public SceneOptBaseView {
     config_tab = {{"cross_halls_ui_cfg", 2}};
     view_pos = {160, 390};
   }
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   void LoadCallBack(int, int) override {
     const Value cfg = CrossServerWZCC::GetCfg(), boss = cfg["freshPos"], flag = cfg["capturePos"];
     N("labBoss").SetText(L("CrossServer.Wz4"));
