@@ -42,7 +42,8 @@ struct EternalLine {
 
   void TellCounts(Player& player) const {
     const EternalCounts& mine = Get(player);
-    player.Send(cmds.counts, mine.kills, mine.revived, mine.bought);
+    constexpr int kMostTold = 127;  // a message holds no more
+    player.Send(cmds.counts, std::min(mine.kills, kMostTold), mine.revived, mine.bought);
   }
   void Renew(Player& player) const {
     EternalCounts& mine = Get(player);
