@@ -43,15 +43,17 @@ void PersonMenu::Open(Kind kind, const std::vector<Item>& items, const PersonVo&
   if (menu.items_.empty()) return;
   menu.who_ = who;
   menu.at_ = at;
+  menu.row_.reset();
   menu.done_ = std::move(done);
   ++menu.opened_;
   menu.IsOpen() ? menu.FlushPanel() : menu.XuiBaseView::Open();
 }
 
-void PersonMenu::OpenBeside(const Node& node, const std::vector<int>& entries, const PersonVo& who,
-                            Kind kind) {
+void PersonMenu::OpenBeside(const Node& node, const std::vector<int>& entries, const PersonVo& who, Kind kind,
+                            std::optional<Node> row) {
   if (!node) return;
   Open(kind, {entries.begin(), entries.end()}, who, MiddleOnScreen(*node.As()));
+  UiInstanceMgr::Instance->GetPersonMenu(kind).row_ = row;
 }
 
 void PersonMenu::InitSkin() {
@@ -62,6 +64,11 @@ void PersonMenu::InitSkin() {
 }
 
 void PersonMenu::LoadCallBack(int, int) {
+  AddRunQuest(
+      [this] {
+        if (IsOpen() && row_ && !(*row_ && row_->As()->isShown())) Close();
+      },
+      0.2);
   if (kind_ == List) return;
   for (size_t place = 0; place < Places(); ++place)
     Click({"btn", int(place) + 1}, [=, this] { Press(place); });

@@ -8,6 +8,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "ui/people/person.h"
@@ -52,8 +53,9 @@ class PersonMenu : public XuiBaseView {
   // The middle of its upper edge is at that point of the screen, or as near as there is room.
   static void Open(Kind kind, const std::vector<Item>& items, const PersonVo& who, Point at,
                    Fn<void()> done = {});
+  // Closes with the `row` of a list, if there is one: its page may close at any time.
   static void OpenBeside(const Node& node, const std::vector<int>& entries, const PersonVo& who,
-                         Kind kind = Six);
+                         Kind kind = Six, std::optional<Node> row = {});
   static std::vector<int> Usual();  // for any player
 
  protected:
@@ -74,6 +76,7 @@ class PersonMenu : public XuiBaseView {
   std::vector<Item> items_;
   PersonVo who_;
   Point at_;
+  std::optional<Node> row_;
   Fn<void()> done_;
   int opened_ = 0;  // number of openings, to ignore late answers for another player
 };

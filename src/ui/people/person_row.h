@@ -23,7 +23,7 @@ struct PersonRow : BaseRender {
   void OpenMenu(const std::vector<int>& entries, Node beside = {},
                 PersonMenu::Kind kind = PersonMenu::Six) const {
     if (person && !person->IsMe())
-      PersonMenu::OpenBeside(beside ? beside : Node(view), entries, *person, kind);
+      PersonMenu::OpenBeside(beside ? beside : Node(view), entries, *person, kind, Node(view));
   }
 
  protected:
