@@ -6,6 +6,7 @@
 #include "game/guild/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/guild_names.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -140,7 +141,7 @@ void Found(Player& player, const std::string& name) {
   Person& me = People::Me(player);
   const auto people = People::All(player);
   if (GuildOf(me) || !People::IsName(name)) return;
-  if (std::ranges::count(people, name, &Person::guild)) return Notice(player, "已有同名的行会");
+  if (GuildNames::IsTaken(player, name)) return Notice(player, "已有同名的行会");
   const int64_t guild = ++player.server->Get<Guilds>().made;
   Settle(player, me, guild, name, kLeader);
   TellMembers(player, guild);

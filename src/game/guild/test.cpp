@@ -8,11 +8,13 @@
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/guild_names.h"
 #include "realm/people.h"
 #include "realm/world.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "ui/widget/ui_instance_mgr.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -87,6 +89,18 @@ TEST_F(GuildTest, QuestionsCloseOnceTheRoleHasJoinedOrWasExpelled) {
   EXPECT_FALSE(g.HasDialog());
 }
 
+TEST_F(GuildTest, TheMenuBesideAMemberClosesWithThePage) {
+  FoundTogether();
+  g.Open("Guild#Total#Members");
+  g.Press(g.Row("phList", 1));
+  const PersonMenu& menu = UiInstanceMgr::Instance->GetPersonMenu(PersonMenu::Six);
+  g.Advance(0.5);
+  EXPECT_TRUE(menu.IsOpen());
+  other.Send(GuildCmd::kSetPosition, player.role_id, 0);
+  g.Advance(1);
+  EXPECT_FALSE(menu.IsOpen());
+}
+
 TEST_F(GuildTest, KnowsMembersWithHighIds) {
   SCGuildMembers all;
   all.members.emplace_back().role_id = 3000000000;
@@ -129,6 +143,14 @@ TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
   Choose(2, "移交会长");
   EXPECT_EQ(friend_.GetPosition(), kLeader);
   EXPECT_EQ(Position(), int(SOCIAL_MASK_DEF::GUILD_COMMON));
+}
+
+// Its members would share the points that townsfolk gain for it.
+TEST_F(GuildTest, AMadeUpGuildCannotBeFounded) {
+  for (const std::string& name : GuildNames::Rivals()) {
+    other.Send(GuildCmd::kFound, name);
+    EXPECT_EQ(People::Me(other.player).guild, "") << name;
+  }
 }
 
 TEST_F(GuildTest, ADissolvedGuildLosesTheCity) {

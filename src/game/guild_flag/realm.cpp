@@ -4,6 +4,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/flags.h"
+#include "realm/guild_names.h"
 
 using namespace GuildFlagCmd;
 
@@ -46,7 +47,7 @@ const TimedActivity guild_flag{
      .npc = 742,
      .dialog = NPC_DIALOG_TYPE::GUILD_FLAG,
      .rival = 3,
-     .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+     .guilds = GuildNames::Rivals(),
      .needs_guild = true,
      .update_all = [](Server& server, double elapsed) { flags.Update(server, elapsed); },
      .info =

@@ -6,6 +6,7 @@
 #include "game/role/guild_rename.h"
 #include "net/messages/system_0.h"
 #include "realm/forge.h"
+#include "realm/guild_names.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -30,10 +31,9 @@ void RenameGuild(Player& player, CSGuildRename& request) {
   if (!card || card->type != ItemKinds::itGuildRename) return;
   if (!leads) return Notice(player, "只有会长才能更改行会名字");
   if (!People::IsName(name)) return Notice(player, "不能使用这个名字");
-  const auto people = People::All(player);
-  if (std::ranges::count(people, name, &Person::guild)) return Notice(player, "已有同名的行会");
+  if (GuildNames::IsTaken(player, name)) return Notice(player, "已有同名的行会");
   ChangeCount(player, card, card->num - 1);
-  for (Person* who : people)
+  for (Person* who : People::All(player))
     if (who->guild == before) who->guild = name, ShowNames(player, *who);
   WorldEvents::TellRenamed(player, {before, name, true});
 }

@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/flags.h"
+#include "realm/guild_names.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -113,7 +114,7 @@ const TimedActivity siege{
      .seconds = 600,
      .rival = 3,
      .other_scenes = {kPalace},
-     .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+     .guilds = GuildNames::Rivals(),
      .needs_guild = true,
      .is_open = &GetRest,
      .update_all = [](Server& server, double elapsed) { throne.Update(server, elapsed); },

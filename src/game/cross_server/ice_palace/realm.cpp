@@ -6,6 +6,7 @@
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/guild_names.h"
 
 using namespace IcePalaceCmd;
 
@@ -89,7 +90,7 @@ const TimedActivity palace{{.type = DAILY_ACTIVITY_TYPE::BING_XUE,
                             .seconds = 600,
                             .rival = 3000,
                             .seconds_after_end = kLingers,
-                            .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+                            .guilds = GuildNames::Rivals(),
                             .has_own_info = true,
                             .entered = &Meet,
                             .update = &Fight,
