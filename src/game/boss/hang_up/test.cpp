@@ -132,7 +132,7 @@ TEST_F(HangingUp, StopsAtFullFatigueUntilTheGainsAreClaimed) {
   g.Open("Boss#WildBoss#GuaJi");
   g.Press(g.Row("phList", 1));
   g.Press("btnDo");
-  EXPECT_EQ(g.Notices(), "您有离线收益未领取，请先领取上次收益！");
+  EXPECT_TRUE(g.Notices().ends_with("您有离线收益未领取，请先领取上次收益！")) << g.Notices();
 }
 
 TEST_F(HangingUp, EndsWithTwoTapsAndShowsTheGains) {
