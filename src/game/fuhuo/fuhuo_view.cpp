@@ -22,9 +22,9 @@ class FuhuoView : public BaseView {
   }
 
   void FlushPanel() override {
-    const bool has_here = !IsIn("NoImmediateBtnScene"),
-               is_in_siege = Activity::curAct() ==
-                             int(DAILY_ACTIVITY_TYPE::SBK);  // the city is open at other times, too
+    const bool has_here = !IsIn("NoImmediateBtnScene");
+    // The city isn't in EntryScene, as it is open at other times, too.
+    const bool is_in_siege = Activity::curAct() == int(DAILY_ACTIVITY_TYPE::SBK);
     const Point middle = (home_pos_ + here_pos_) * 0.5f;
     N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 24);
     N("labAdvice").SetText(FuhuoCtrl::Instance->GetAdvice());
