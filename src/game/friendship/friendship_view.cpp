@@ -90,10 +90,10 @@ class FriendshipCommonPage : public LinePage {
     const int64_t mine = cc_->GetShipValue(), theirs = cc_->GetFriendValue(), need = next["needValue"].Int();
     auto color = [](int64_t value) { return value ? COLORSTR::WHITE : COLORSTR::RED; };
     N("richValue")
-        .ParseRichText(L("Friendship.Tip34", {color(mine), mine, color(theirs), theirs,
-                                              GlobalFunc::GetColorStr(mine + theirs > need), mine + theirs}) +
-                           (next ? "/" + std::to_string(need) : ""),
-                       18);
+        .ParseRichText(
+            L("Friendship.Tip34", {color(mine), mine, color(theirs), theirs,
+                                   GlobalFunc::GetColorStr(mine + theirs > need), mine + theirs, need}),
+            18);
     N("btnDo").SetText(L(next ? "Common.Up" : "Common.MaxLv"));
   }
 

@@ -203,11 +203,11 @@ TEST_F(Sworn, TheFirstOfAllPairsBearsTheTitle) {
   EXPECT_EQ(one.Count(TitleCmd::kEnded), 1);
 }
 
-TEST_F(Sworn, AtTheHighestLevelThePairNeedsNoMoreValue) {
+TEST_F(Sworn, AtTheHighestLevelTheNeededValueIsZero) {
   const int top = int(Cfg("SwornConfig")["SwornLevels"].Count());
   g.Recv(SwornCmd::kBond, SwornCmd::Bond{UInt(top), UInt(60), UInt(40), UShort(0)});
   g.Open("Friendship#Common");
-  EXPECT_EQ(g.Text("richValue"), "我 60 + 对方 40\n结义值 100");
+  EXPECT_EQ(g.Text("richValue"), "我 60 + 对方 40\n结义值 100/0");
 }
 
 TEST_F(Sworn, AnswersEachInvitationOnce) {
