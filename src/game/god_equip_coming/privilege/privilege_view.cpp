@@ -72,9 +72,14 @@ VIEW("GodEquipComing2#Privilege", PrivilegePage);
 // The panel during the fight.
 class PrivilegeFbCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"god_domain_skin", 3}}; }
+  void ShowIndexCallBack(int) override {
+    has_met_ = false;
+    FlushPanel();
+  }
   void UpdateTime() override { FlushPanel(); }
   void FlushPanel() override {
-    const bool is_done = !GlobalFunc::HasMonsterNow();
+    has_met_ |= !SceneApi::GetMonsters().empty();
+    const bool is_done = !GetExitNeedAlert();
     SetDesc("labDesc", is_done ? "" : L("GodEquipComing.Tip14"));
     const Value monster = cc_->GetMonster(cc_->GetActCfg()["peivlegeList"][GetKind()]);
     N("richGoal")
@@ -83,10 +88,11 @@ class PrivilegeFbCom : public SceneOptBaseView {
   // By the scene, as nothing else is known after a lost link.
   static int GetKind() { return GodEquipPrivilegeCC::GetKindAt(SceneApi::GetSceneId()); }
   std::string GetExitDesc() override { return L("GodEquipComing.Tip9"); }
-  bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
+  bool GetExitNeedAlert() override { return !has_met_ || GlobalFunc::HasMonsterNow(); }
   bool NeedHide(int scene_id, SceneType, int) override { return !cc_->GetKindAt(scene_id); }
 
   GodEquipPrivilegeCC* cc_ = GodEquipPrivilegeCC::Instance;
+  bool has_met_ = false;  // the boss, or its corpse, has come into view
 };
 VIEW("PrivilegeFB", PrivilegeFbCom);
 
