@@ -100,8 +100,8 @@ class CrossMatch3V3Page : public SubView {
   void FlushPanel() override {
     if (!curStage_) return;
     if (const int now = GetCurStageAndRound().stage; now > curStage_) {  // a new knock-out has begun
-      curStage_ = now;
       tabbar_->ChangeToIndex(kStages + 1 - now);
+      return ShowStage(now);
     }
     const bool is_final = curStage_ == KnockoutCC::Top1;
     const Value final = cc_->GetFinal(), matches = cc_->GetRaceInfoByStage(curStage_);
