@@ -89,8 +89,8 @@ std::string FormatSecond2Str(double seconds, bool with_seconds, bool zero_fill) 
 }
 
 std::string FormatColorTime(double seconds, Parts parts, std::string_view color) {
-  if (parts.min && !parts.second && seconds > 0) seconds += 60;  // the current minute counts
-  const Duration time = Format2TableDHMS(seconds);
+  Duration time = Format2TableDHMS(seconds);
+  if (parts.min && !parts.second && seconds > 0) ++time.min;  // the current minute counts
   std::string text;
   auto add = [&](bool shown, int number, const char* unit) {
     if (!shown) return;

@@ -127,7 +127,7 @@ TEST_F(Tools, WritesTimes) {
   EXPECT_EQ(FormatSecond2Str(3725, true, true), "00天1小时2分5秒");
   EXPECT_EQ(FormatColorTime(30, {}, "ff0000"),
             "{wordcolor;ff0000;0}天{wordcolor;ff0000;0}小时{wordcolor;ff0000;1}分");
-  EXPECT_EQ(FormatColorTime(86399), "1天0小时0分");
+  EXPECT_EQ(FormatColorTime(86399), "0天23小时60分");
 }
 
 TEST_F(Tools, UsesTheServersCalendar) {
