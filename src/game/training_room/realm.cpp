@@ -60,9 +60,13 @@ void TellEarned(Player& player) {
 void TakeEarned(Player& player) {
   Earn(player);
   const Value earned = std::exchange(player.Get<Tower>().earned, Value::NewTable());
+  bool has_any = false;
   for (const Value& sum : earned)
-    if (const int64_t count = int64_t(sum["count"].Num()))
+    if (const int64_t count = int64_t(sum["count"].Num())) {
       Give(player, {{"type", sum["type"]}, {"id", sum["id"]}, {"count", count}});
+      has_any = true;
+    }
+  if (!has_any) Notice(player, "还没有可领取的收益");
   TellEarned(player);
 }
 

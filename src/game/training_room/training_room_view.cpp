@@ -41,7 +41,7 @@ class TrainingRoomPage : public SubView {
     }
     awards_ = CreateItemRow("phAward");
     Click("btnDo", ON(OnClickDo));
-    Click("btnGet", ON(OnClickGet));
+    Click("btnGet", [this] { cc_->SendGetProfit(); });
     for (const char* text : {"Tip1", "Tip2", "Tip7"})
       N(std::string("rich") + text).ParseRichText(L("TrainingRoom." + std::string(text)), 18, COLOR3B::GREEN);
     Bind(TrainingRoomCC::EventUpdateLayer, ON(DelOneLayer));
@@ -100,11 +100,6 @@ class TrainingRoomPage : public SubView {
     RenderUnit::flyToTarget(icons, RenderUnit::Fly_Target_Custome, nullptr, to);
   }
 
-  void OnClickGet() {
-    const auto [copper, exp] = cc_->GetCurProfitCount();
-    if (copper <= 0 && exp <= 0) return FloatingTopRightText(L("TrainingRoom.NoProfit"));
-    cc_->SendGetProfit();
-  }
   void OnClickDo() {
     if (!canDo_) return FloatingTopRightText(L("TrainingRoom.Tip10"));
     Activity::GoElsewhere([] {
