@@ -147,7 +147,6 @@ class EscortEndView : public PopupView {
     N("richCount")
         .ParseRichText(L("Escort.Tip10", {GlobalFunc::GetColorStr(cc.remineTime > 0), cc.remineTime,
                                           EscortCC::GetCfg()["maxEscort"]}));
-    N("btnGoon").SetEnabled(cc.remineTime > 0);
     awards_->SetData(cc.GetAwards());
     NpcTalk::Answer(NPC_DIALOG_TYPE::ESCORT_END, 0);
   }
