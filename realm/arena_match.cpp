@@ -188,7 +188,8 @@ void Arena::Running::Decide(Server& server) {
   state = End;
   kind->CallIfSet(kind->decided, server, *this);
   for (const Fighter& fighter : std::vector(fighters))
-    if (Person* who = People::Find(server, fighter.id); who && !fighter.is_made_up && fighter.camp >= 0)
+    if (Person* who = People::Find(server, fighter.id);
+        who && !fighter.is_made_up && Find(fighter.id)->camp >= 0)  // not for one who has left and watches
       kind->CallIfSet(kind->ended, *who, *this);
   Begin(server, End, kind->config.end);
 }
