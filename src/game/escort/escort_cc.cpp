@@ -33,10 +33,10 @@ void EscortCC::OnInfo(const EscortCmd::Info& info) {
   time_ = info.left;
   timeGet_ = Status::NowTime;
   quality = info.tier;
-  carHandler = info.cart;
+  const bool is_new = std::exchange(carHandler, info.cart) != info.cart;
   isAuto = true;
   isArrive = false;
-  GuajiCtrl::Instance->ClearAllOperate();  // such as the way to the main quest
+  if (is_new) GuajiCtrl::Instance->ClearAllOperate();  // such as the way to the main quest
 }
 
 Value EscortCC::GetAwards() const {
