@@ -1,5 +1,4 @@
 // The windows of a dead role: the usual one has two ways to revive, the other only leads home.
-#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/fuhuo/fuhuo_ctrl.h"
 #include "game/scene/api.h"
@@ -23,8 +22,6 @@ class FuhuoView : public BaseView {
 
   void FlushPanel() override {
     const bool has_here = !IsIn("NoImmediateBtnScene");
-    // The city isn't in EntryScene, as it is open at other times, too.
-    const bool is_in_siege = Activity::curAct() == int(DAILY_ACTIVITY_TYPE::SBK);
     const Point middle = (home_pos_ + here_pos_) * 0.5f;
     N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 24);
     N("labAdvice").SetText(FuhuoCtrl::Instance->GetAdvice());
@@ -32,10 +29,7 @@ class FuhuoView : public BaseView {
     N("rich_manhuo").SetVisible(has_here);
     N("grpHome").SetPosition(has_here ? home_pos_ : Point{middle.x, home_pos_.y});
     N("btn_manhuo").SetText(L(IsIn("ImmediateScene") ? "Fuhuo.ReviveNow" : "Fuhuo.ReviveHere"));
-    SetBtn("btn_fuhuodian",
-           L(IsIn("AutoScene")                   ? "Fuhuo.ReviveAuto"
-             : IsIn("EntryScene") || is_in_siege ? "Fuhuo.ReviveEntry"
-                                                 : "Fuhuo.ReviveSafe"),
+    SetBtn("btn_fuhuodian", L(IsIn("AutoScene") ? "Fuhuo.ReviveAuto" : "Fuhuo.ReviveSafe"),
            !IsIn("NoSafeBtnScene"));
     UpdateFuhuoStuff();
 

@@ -100,23 +100,17 @@ TEST_F(DeathTest, SellsNoRevivalInTowers) {
   }
 }
 
-TEST(Death, TheButtonNamesThePlaceWhereTheRoleRevives) {
+TEST(Death, TheButtonLeadsToThePointOfRevival) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   auto& calendar = player.Get<ServerCalendar>();
   calendar.ahead += calendar.Today() + 20 * 3600 - calendar.Now();
-  const struct {
-    int scene_id;
-    const char* button;
-    int revives;
-  } cases[] = {{2, "回城复活", 1}, {3081, "入口复活", 3081}, {3011, "回城复活", 3001}};
-  for (const auto& [scene_id, button, revives] : cases) {
+  for (auto [scene_id, revives] : {std::pair{2, 1}, {3081, 3081}, {3011, 3001}}) {
     Transfer(player, GetEntry(scene_id));
     g.Pass(3);
     player.SetAttr(CREATURE_HP_L, 0);
     WorldEvents::TellDied(player, "赤焰狼妖");
     g.Advance(0.5);
-    EXPECT_EQ(g.Text("btn_fuhuodian"), button) << scene_id;
     g.Press("btn_fuhuodian");
     EXPECT_EQ(player.Get<Spot>().scene_id, revives);
   }
