@@ -107,8 +107,6 @@ void SwordCC::Unlock(int sword, int pos) {
     ErrorRemind(L("Common.OnCrossServerTip"));
   else if (CanUnlock(sword, pos))
     SendUnlock(sword, pos);
-  else
-    ErrorRemind(GetSwordName(sword) + L("Sword.Locked", {GetPosUnlockLimit(pos)}));
 }
 
 EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {

@@ -43,7 +43,6 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   const int sent = g.SentCount(ProtocolIDConst::Mount, 19);
   g.Press("phPos1");  // the level is too low yet
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Mount, 19), sent);
-  EXPECT_TRUE(g.Notices().ends_with("墨纹剑1级开启")) << g.Notices();
   g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(g.Text("labLevel"), L("Sword.Level", {1}));
   EXPECT_TRUE(g.RedDot("phPos1"));
