@@ -210,8 +210,6 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
 
 void QuestCtrl::Look() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  const bool lacks_room = quest && cc_->LacksRoom(*quest);
-  if (std::exchange(lacks_room_, lacks_room) && !lacks_room) CheckAutoQuest();  // the bag has room now
   if (const char* reason = FindReasonNotToCall(quest)) {
     Tell(quest, reason);
     return EndNews();

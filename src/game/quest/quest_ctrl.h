@@ -56,7 +56,6 @@ class QuestCtrl : public BaseController {
   double news_at_ = 0, calm_from_ = 0;  // game clock
   State ext_done_, led_to_window_;
   bool can_be_done_ = false;       // its page has a red dot
-  bool lacks_room_ = false;        // for its reward
   bool is_in_its_window_ = false;  // the last quest was done in a window that is still open
   State seen_there_;               // the quest that continues in that window
   Node pointed_;                   // button with the guide hand
