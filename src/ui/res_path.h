@@ -161,7 +161,7 @@ Anim GetDragonSoulAnim(int id);
 Anim GetDragonHeartAnim(int id);
 
 // Named ids for GetEffectUiNew.
-enum : int { SelectBlue = 3, SelectRed = 4, UpLevel = 5, AutoFindPath = 10 };
+enum : int { SelectBlue = 3, SelectRed = 4, UpLevel = 5, AutoGuaji = 9, AutoFindPath = 10 };
 
 // Parts of a character, by action ("stand") and direction (GameMath::Dir). The big ones are for windows.
 Anim GetRoleAnimPath(int id, std::string_view action, int direction);

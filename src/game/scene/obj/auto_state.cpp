@@ -14,7 +14,6 @@
 #include "ui/xui.h"
 
 static constexpr float kFrameInterval = 0.12f;
-static constexpr int kFights = 9;  // an effect, as AutoFindPath
 
 // The countdown until the role teleports instead of walking to its quest. It isn't a member of the role, which each scene creates anew.
 struct QuestFlight {
@@ -37,7 +36,7 @@ void AutoState::SetAutoType(AutoType type) {
   fly_shoe_.SetVisible(false);
   if (auto& flight = Engine::Get<QuestFlight>(); flight.quest != quest) flight = {.quest = quest};
   if (type == AutoType::FindPath) return PlayAutoFindPathEffect();
-  if (type == AutoType::Guaji) return PlayAutoEffect(kFights);
+  if (type == AutoType::Guaji) return PlayAutoEffect(ResPath::AutoGuaji);
   auto_state_part_.SetVisible(false);
 }
 
