@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double kTotal = 100;  // the weight of a full bar
-constexpr float kBarWidth = 880, kBarHeight = 20, kNoteY = 40, kBarY = 80, kDownloadY = 116, kRepairY = 152,
+constexpr float kBarWidth = 880, kBarHeight = 20, kNoteY = 40, kBarY = 80, kRepairY = 108, kDownloadY = 134,
                 kRetryY = 210;
 constexpr Color3B kLightYellow{237, 217, 178}, kGreen{72, 235, 0};
 
