@@ -176,7 +176,7 @@ std::string RuneCC::GetSuitDesc(int stage) const {
             WordColor(reached ? COLORSTR::GOLD : COLORSTR::GRAY,
                       L("Rune.Tip4", {GlobalFunc::GetChinese(int(row["needNum"].Int()))})) +
             WordColor(reached ? COLORSTR::GREEN : COLORSTR::GRAY,
-                      L("Rune.SuitStr." + std::to_string(tier++), {row["addValue"].Int() / 100}));
+                      L("Rune.SuitStr." + std::to_string(tier++), {row["addValue"].Num() / 100}));
   }
   return text;
 }
