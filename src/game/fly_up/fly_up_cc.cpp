@@ -197,9 +197,9 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
            .level = [&pieces](int pos) { return GetPieceStage(pieces[pos]); },
            .name =
                [&pieces](int pos, int stage) {
-                 const ItemPtr worn = pieces[pos];
-                 return GetStageName(pos, stage,
-                                     (worn ? worn->sex : std::nullopt).value_or(RoleApi::GetRoleSex()));
+                 const auto worn = std::ranges::find_if(pieces, [](const ItemPtr& item) { return bool(item); });
+                 const bool is_known = worn != pieces.end() && (*worn)->sex;  // empty places have none
+                 return GetStageName(pos, stage, is_known ? *(*worn)->sex : RoleApi::GetRoleSex());
                },
            .title = [suit](int stage) { return Format(Language("FlyUp")["Tip2"][suit].Str(), {stage}); },
            .skill =
