@@ -70,6 +70,7 @@ EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {
     pieces.glows = [suits = pieces.suits](const ItemPtr& item) {
       return suits[size_t(ItemData::GetItemConfig(item->item_id)->suitId)].GetStage() > 0;
     };
+    std::ranges::rotate(pieces.suits, pieces.suits.begin() + 1);  // tips show the pair before the whole set
   }
   if (line == Tiger)
     pieces.rank = [](const ItemPtr& item) {

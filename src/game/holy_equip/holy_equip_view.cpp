@@ -27,19 +27,19 @@ class HolyPage : public WithSuits<Page> {
     WithSuits<Page>::FlushPanel();
     const auto& suits = this->line->GetConfig().suits;
     for (size_t pair = 1; pair <= HolyEquipCC::MaxCount / 2; ++pair)
-      this->N({"imgPair", int(pair)}).SetVisible(pair < suits.size() && suits[pair].GetStage() > 0);
+      this->N({"imgPair", int(pair)}).SetVisible(pair < suits.size() && suits[pair - 1].GetStage() > 0);
     bool rises = false;  // only for worn pieces
     for (int pos = 1; pos <= HolyEquipCC::MaxCount; ++pos)
       rises = rises || (suits.size() > 1 && this->line->GetConfig().wear && this->line->GetWorn(pos));
     this->N("btnUp").SetVisible(rises).SetRemindFlag(rises && UpgradeLine::OfView("HolyBirdUp")->CanDo());
   }
   std::vector<SuitRow> GetSuits() const override {
-    std::vector<SuitRow> rows = WithSuits<Page>::GetSuits();
+    const auto& suits = this->line->GetConfig().suits;  // the last one is the whole set
+    std::vector<SuitRow> rows = suits.back().GetShown(2);
     for (SuitRow& row : rows)  // tips describe the skill
       if (row.skill) row.title += "·" + std::exchange(row.skill, {}).name;
-    const auto& suits = this->line->GetConfig().suits;
     for (size_t pair = 1; pair < suits.size(); ++pair)
-      for (SuitRow& row : suits[pair].GetShown()) rows.push_back(std::move(row));
+      for (SuitRow& row : suits[pair - 1].GetShown()) rows.push_back(std::move(row));
     return rows;
   }
 };

@@ -56,7 +56,7 @@ TEST_F(HolyEquipTest, BirdsHaveLevelsAndPairs) {
   EquipLine* line = EquipLine::OfView("Role#HoleEquip#Bird");
   Give(player, {{"id", kArmour}, {"count", 1}});
   g.Advance(0.5);
-  const Suit& pair = line->GetConfig().suits[1];
+  const Suit& pair = line->GetConfig().suits[0];
   for (int item_id : {kSword, kArmour}) {
     EXPECT_EQ(pair.GetStage(), 0);
     g.Wear(item_id);
