@@ -147,7 +147,7 @@ class RedPacketView : public PacketView {
     const auto& role = *RoleData::Instance;
     N("labName").SetText(role.GetRoleName());
     AvatarManager::Instance->UpdateAvatarImg(N("imgHead"), role.GetAttr(OBJ_ATTR::ENTITY_ID),
-                                             role.GetRoleBaseProf());
+                                             role.GetRoleBaseProf(), false, false, role.GetRoleSex());
     Click("btnDo", [this] {
       const Value packet = RedPacketCC::GetPacket();
       if (packet && cc_->total <= 0)
