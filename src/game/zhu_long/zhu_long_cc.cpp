@@ -79,25 +79,28 @@ void ZhuLongCC::MarkSoon() {
   AddDelayTimer(
       [this] {
         is_marking_ = false;
-        for (int type = 1; type <= kTypes; ++type) {
-          Mark(type);
-          DoRemindDelayTime(RemindOf(type), 1);
-        }
+        for (int type = 1; type <= kTypes; ++type) OnChange(type);
       },
       0.1);
 }
 
 // Writes the levels into the worn pieces, where cells and tips read them.
 void ZhuLongCC::Mark(int type) const {
-  for (bool other : {false, true})
+  for (bool other : {false, true}) {
+    bool has_changed = false;
     for (int place = 1; place <= CountGroups(type) * MaxCount; ++place)
-      if (const ItemPtr worn = GetWorn({type, place}, other)) worn->zhuLongLv = GetLv(type, place, other);
+      if (const ItemPtr worn = GetWorn({type, place}, other)) {
+        const int level = GetLv(type, place, other);
+        has_changed |= std::exchange(worn->zhuLongLv, level) != level;
+      }
+    if (has_changed)
+      FlushOpenByDef(other ? kParts[type].others : GetLine(type)->GetConfig().page, 0, "update");
+  }
 }
 
 void ZhuLongCC::OnChange(int type) {
   Mark(type);
   ups_[type]->OnChange();
-  if (const EquipLine* line = GetLine(type)) FlushOpenByDef(line->GetConfig().page, 0, "update");
 }
 
 // --- levels ---
