@@ -119,12 +119,13 @@ Upgrade ZhuLongCC::GetUpgrade(const Place& at) const {
   up.from = worn;
   up.name = ItemData::GetItemName(int((worn ? worn : GetExample(at))->item_id));
   up.way = at.type == Samsara ? 56 : 36;
+  up.to = worn;
+  if (up.IsTop()) return up;
   const int grade = int(GetLvCfg(at.type, at.place, level + 1)["needLev"].Int());
   const bool is_good = worn && EquipLine::GetStage(worn) >= grade;
-  up.to = is_good ? std::make_shared<ItemDataWrapper>(*worn) : GetExample(at, up.IsTop() ? level : level + 1);
-  up.to->zhuLongLv = up.IsTop() ? level : level + 1;
-  if (!up.IsTop() && !is_good)
-    up.lack = L(worn ? "ZhuLong.Tip2" : "ZhuLong.Tip4", {GlobalFunc::GetChinese(grade)});
+  up.to = is_good ? std::make_shared<ItemDataWrapper>(*worn) : GetExample(at, level + 1);
+  up.to->zhuLongLv = level + 1;
+  if (!is_good) up.lack = L(worn ? "ZhuLong.Tip2" : "ZhuLong.Tip4", {GlobalFunc::GetChinese(grade)});
   return up;
 }
 

@@ -32,6 +32,9 @@ class ZhuLongBasePage : public CompoundSubPage {
                        : L("ZhuLong.Tip3", {GlobalFunc::GetColorStr(enough), GlobalFunc::GetChinese(need)}),
             20);
     N("labLevel").SetText(L("ZhuLong.Level", {up.level - 1}));
+    if (up.from || up.IsTop()) return;
+    ups->GetPiece().SetData(ZhuLongCC::GetExample({view_def->index, up.row}));  // as the menu names it
+    ups->GetPiece().MakeGray(true);
   }
 };
 VIEW("Equipment#ZhuLong#*", ZhuLongBasePage);
