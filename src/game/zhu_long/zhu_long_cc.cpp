@@ -36,7 +36,6 @@ void ZhuLongCC::RegisterAllProtocols() {
     if (!IsType(type)) return;
     list_[type].Set(place, level);
     OnChange(type);
-    PlayEffectOnceNew(33);
     Fire(EventResult, type);
   });
   RegisterProtocol(ZhuLongCmd::kLevels.all, [this](const List<LevelLineCommands::Line>& lines) {

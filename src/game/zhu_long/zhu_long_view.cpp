@@ -22,6 +22,10 @@ class ZhuLongBasePage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("CastDragonCfg")["desc"]); });
+    Bind(ZhuLongCC::EventResult, [this](int type) {
+      const Placeholder& at = Ph("phTarget");
+      if (IsOpen() && type == view_def->index) PlayEffectOnceNew(33, Point{at.x, at.y}, at.parent.As());
+    });
   }
   void OnChoose(const Upgrade& up) override {
     const int need = int(ZhuLongCC::GetLvCfg(view_def->index, up.row, up.level)["needLev"].Int());
