@@ -150,7 +150,7 @@ Suit EpicCC::GetSuit(Side side) const {
     suit.skill = [](const Value& row, int stage) {
       const Value cfg = Cfg("BloodEquipCfg");
       return SuitRow::Skill{cfg["skillName"].Str(),
-                            Format(cfg["skillDesc"].Str(), {row["showRate"], row["nAddHp"], row["showCd"]}),
+                            Format(cfg["skillDesc"].Str(), {row["showRate"].Num(), row["nAddHp"], row["showCd"]}),
                             ResPath::GetCommon2("suit_skill_1"), stage / SuitGap};
     };
   return suit;
