@@ -226,9 +226,11 @@ class GodGrainMixPage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     if (!up.lack.empty() && layer_ && up.slot != layer_) {  // a closed layer can't be chosen
       ErrorRemind(up.lack);
+      ups->SetCount(count_);
       ups->Choose(layer_);
       return ups->Flush();
     }
+    count_ = ups->GetCount();
     // Luck is only spent on the layer for which the player has ticked it.
     if (std::exchange(layer_, up.slot) != up.slot) {
       cc_->use_luck = false;
@@ -244,6 +246,6 @@ class GodGrainMixPage : public CompoundSubPage {
   }
 
   GodGrainCC* cc_ = GodGrainCC::Instance;
-  int layer_ = 0;
+  int layer_ = 0, count_ = 1;
 };
 VIEW("GodGrain#Mix", GodGrainMixPage);
