@@ -43,7 +43,10 @@ struct UpgradeCell : BaseRender {
       is_item ? WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr)
               : void(N("labName").SetText(data["name"]));
     if (up && Has("imgIcon")) N("imgIcon").SetImage(up->icon);
-    if (up && Has("labMost")) N("labMost").SetText(L("Equip.CanMake", {up->GetMost()}));
+    if (up && Has("labMost"))
+      N("labMost")
+          .SetText(L("Equip.CanMake", {up->GetMost()}))
+          .SetColor(GlobalFunc::GetColor3B(up->GetMost() > 0));
     if (cell) {
       cell->SetSlot(data["name"].Str());
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
