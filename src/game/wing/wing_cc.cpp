@@ -88,7 +88,7 @@ void WingCC::Init() {
                           .remind = "WingUpgrade",
                           .raises = true});
   OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, [this] {
-    PlayEffectOnceNew(33);
+    if (IsOpenByDef("Wing#Nature")) PlayEffectOnceNew(33);
     OnChange();
   });
 }
