@@ -64,7 +64,7 @@ class YuanShenCommonPage : public SubView {
     const Node button = N("btnDo");
     if (const Value up = t["up"]) {
       XNode* cell = cells_[size_t(up["position"].Int()) - 1]->GetView();
-      RenderUnit::flyEffect(button, cell, 43, 0.35f, Tie([this, cell] { PlayEffectOnceNew(42, {}, cell); }),
+      RenderUnit::flyEffect(button, cell, 166, 0.35f, Tie([this, cell] { PlayEffectOnceNew(42, {}, cell); }),
                             {}, 1);
     }
     if (t["exchange"]) RenderUnit::flyEffect(N("btnExchange"), N("bar"), 43, 0.8f);
