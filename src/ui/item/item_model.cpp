@@ -41,7 +41,7 @@ const Rule kRules[] = {
      [](Cfg c) { return XinMo::GetItemModel(XinMo::GetSlotByItemType(c->type), c->suitId); }},
     {Kinds::GetIsTianMo, ResPath::GetTianMoAnim, {40, 40},
      [](Cfg c) { return TianMo::GetItemModel(c->stype, c->suitId); }},
-    {Kinds::GetIsZZDragon, {"zzdragon"}, {40, 40}, [](Cfg c) { return c->stype * 100 + c->suitId; }},
+    {Kinds::GetIsZZDragon, {"zzdragon"}, {40, 40}, [](Cfg c) { return (c->stype - 1) * 100 + c->suitId; }},
     {Kinds::GetIsSupreme, ResPath::GetSupremeIconAnim, {40, 40}, [](Cfg c) { return SupremeApi::GetIconAnim(c); }},
 };
 // clang-format on
