@@ -3,6 +3,7 @@
 #include "game/pet/api.h"
 #include "game/pet_gift/pet_gift_cc.h"
 #include "game/ring/api.h"
+#include "game/ring/types.h"
 #include "ui/widget/role_display.h"
 
 using enum OBJ_ATTR::Key;
@@ -149,7 +150,7 @@ class PetGiftCutPage : public SubView {
   }
   void FlushPanel() override {
     const PetGiftCC& cc = *PetGiftCC::Instance;
-    ring_->Show(kCutRing);
+    ring_->Show(int(Rings::GetCfg(kCutRing)["model"][1]["id"].Int()));
     awards_->SetData(Cfg("QieGeRingGiftCfg")["awards"]);
     const std::string skill = Ring::GetSpecialSkill(kCutRing, 1)["desc"].Str();
     N("richSkill").ParseRichText(skill.empty() ? L("PetGift.CutRing") : skill, 18);
