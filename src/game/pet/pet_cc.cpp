@@ -53,7 +53,7 @@ void PetCC::OnUpgrade(bool worked, int level) {
   pet_level_ = level;
   if (worked) {
     FloatingTopRightText(L("Pet.Upgraded"));
-    PlayEffectOnceNew(33);
+    if (IsOpenByDef("Pet#Pet")) PlayEffectOnceNew(33);
   }
   OnLevel();
 }
