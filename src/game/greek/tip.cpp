@@ -1,8 +1,14 @@
-// The word of a character, and the characters on a totem.
+// Grade and word of a character, and the characters on a totem.
 #include "feature.h"
 #include "game/greek/greek_cc.h"
 #include "game/role/api.h"
 #include "ui/equip/tip_section.h"
+
+static const TipSection grade{-7, ItemKinds::GetIsGreek, [](TipText& tip) {
+                                const Value cfg = Cfg("TianShuCfg")["allGrade"][tip.cfg->stype];
+                                if (const Value name = cfg["suitTitle"])
+                                  tip.Line(L("Greek.Quality", {C3b2Str(UInt2C3b(tip.cfg->color)), name}));
+                              }};
 
 static const TipSection word{60, ItemKinds::GetIsGreek, [](TipText& tip) {
                                if (tip.cfg->shape) tip.Line(L("Greek.Plus", {tip.cfg->shape / 100.}));
