@@ -105,7 +105,8 @@ std::vector<ItemPtr> GreekCC::GetBagItemsByQuality(int grade) {
 
 bool GreekCC::GetPosRemind(int pos) const {
   if (!Totem::GetLevelByPos(pos, false) || GetBagItemsByQuality().empty()) return false;
-  for (int slot = 1; slot <= SlotCount; ++slot)
+  const int places = std::min(int(GetChars(pos).Count()), SlotCount);
+  for (int slot = 1; slot <= places; ++slot)
     if (!GetChars(pos)[slot] && !GetIsLock(pos, slot)) return true;
   return false;
 }

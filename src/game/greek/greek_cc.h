@@ -25,6 +25,7 @@ class GreekCC : public BaseProtocol {
 
   using Chars = List<int>;  // items, by places; 0: none
   const Chars& GetChars(int pos, bool other = false) const;
+  int CountTotems() const { return int(inlayList_.Count()); }  // whose places the server has told
   static int GetOpenGrade(int slot) { return int(Cfg("TianShuCfg")["opendGridList"][slot].Int()); }
   static bool GetIsLock(int pos, int slot);
   static SuitRow MakeWord(const Value& grade, const Value& word, const Value& chars);

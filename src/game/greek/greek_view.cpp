@@ -97,7 +97,7 @@ class GreekInfoPage : public SubView {
   // Lists the worn totems. At first the one is selected that has room for a character.
   void FlushPanel() override {
     std::vector<int> totems;
-    for (int each = 1; each <= GreekCC::kTotems; ++each)
+    for (int each = 1; each <= cc_->CountTotems(); ++each)
       if (Totem::GetListData(each, false)) totems.push_back(each);
     N("labNone").SetVisible(totems.empty());
     if (!std::ranges::count(totems, pos_)) {
