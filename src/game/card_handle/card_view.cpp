@@ -23,7 +23,7 @@ static std::string GetPicture(const Card& card) {
   return (*folders[card.cls - 1])(std::to_string(card.icon));
 }
 
-// A card by its item. Layouts may leave out its name and power.
+// A card by its item. Layouts may leave out its name and power, and labState with all other marks of what can be done.
 struct CardCell : BaseRender {
   void CreateChildCallBack() override {
     constexpr float kSmall = 0.5f;
@@ -34,14 +34,15 @@ struct CardCell : BaseRender {
     const Card* card = cc->GetBook().FindByItem(int(data.Int()));
     if (!card) return;
     const int level = cc->GetLevel(*card);
-    const bool can_do = cc->GetUpgrade(*card).CanDo();
-    N("imgCard").SetImage(GetPicture(*card)).SetGrey(!level && !can_do);
+    const bool has_marks = Has("labState"), can_do = has_marks && cc->GetUpgrade(*card).CanDo();
+    N("imgCard").SetImage(GetPicture(*card)).SetGrey(has_marks && !level && !can_do);
     Pulse(!level && can_do);
     Node(view).SetRemindFlag(can_do);
     stars->SetStarCount(std::max(level - 1, 0));
-    N("labState")
-        .SetText(level ? "" : L(can_do ? "CardHandlebook.CanActivate" : "CardHandlebook.NotActive"))
-        .SetColor(can_do ? COLOR3B::GREEN : COLOR3B::GRAY);
+    if (has_marks)
+      N("labState")
+          .SetText(level ? "" : L(can_do ? "CardHandlebook.CanActivate" : "CardHandlebook.NotActive"))
+          .SetColor(can_do ? COLOR3B::GREEN : COLOR3B::GRAY);
     if (Has("labName")) N("labName").SetText(card->name);
     if (!Has("labPower")) return;
     const int64_t power =
