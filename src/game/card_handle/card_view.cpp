@@ -221,7 +221,7 @@ class CardHandleDetailWin : public DetailView {
   void LoadCallBack(int, int) override {
     cell_ = CreateCell<CardCell>("phCard", "phCell");
     box_ = New<CardBox>(this);
-    Click("btnWay", ON(ShowWays));
+    Click("richWay", ON(ShowWays));
     OnBagChange(ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
@@ -232,7 +232,7 @@ class CardHandleDetailWin : public DetailView {
     const Card* card = GetCard();
     cell_->SetData(item_);
     box_->Show(card);
-    N("btnWay").SetVisible(card && !CardHandlebookCC::Instance->GetUpgrade(*card).IsTop());
+    N("richWay").SetVisible(card && !CardHandlebookCC::Instance->GetUpgrade(*card).IsTop());
   }
   const Card* GetCard() const { return CardHandlebookCC::Instance->GetBook().FindByItem(item_); }
   // To its points, or to the item that activates it.
@@ -242,7 +242,7 @@ class CardHandleDetailWin : public DetailView {
     const Value ways = CardHandlebookCC::Instance->GetLevel(*card)
                            ? Value::List({kPoints})
                            : Cfg("PokedexConfig")["superWayLink"][card->suit];
-    if (ways) GlobalFunc::HandleLinkByList(ways, N("btnWay"));
+    if (ways) GlobalFunc::HandleLinkByList(ways, N("richWay"));
   }
 
   int item_ = 0;  // of the card
