@@ -178,9 +178,13 @@ VIEW("CardHandlebook#Beauty", CardHandleBasePage);
 
 // Cards of equipment: complete suits give more attributes, and cards are raised in a separate window.
 class CardHandleSuperPage : public CardHandleBasePage {
+  struct Cell : CardCell {
+    Node CreateSelectEffect() override { return {}; }
+  };
+
   void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 2}}; }
   void MakeGrid() override {
-    grid = CreateGridScroll("phGrid", "phCell", ClassOf<CardCell>(), 4, 218, ON(OnClickCard));
+    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 4, 218, ON(OnClickCard));
     total = CreateAttrView1("phTotal");
     for (int i = 0; i < 2; ++i) bonus_[i] = CreateAttrView1({"phBonus", i + 1});
   }
