@@ -30,6 +30,7 @@ class ChatPanelView : public OpensWithSound<BaseView> {
 
   struct Phrase : BaseRender {
     void OnFlush() override { N("labDesc").SetText(data); }
+    Node CreateSelectEffect() override { return {}; }
   };
   struct FaceCell : BaseRender {
     void OnFlush() override { N("imgFace").SetImage(ResPath::GetFace(data)); }
