@@ -46,8 +46,9 @@ class GreekInfoPage : public SubView {
       N("labName").SetText(Language("Totem")["Name1"][pos]);
       std::string chars;
       for (int item_id : GreekCC::Instance->GetChars(pos))
-        if (item_id) chars += ItemData::GetItemName(item_id) + " ";
-      N("labChars").SetText(chars);
+        if (item_id)
+          chars += "{image;" + ResPath::GetItem(ItemData::GetItemConfig(item_id)->icon) + ";21,24;0.33}";
+      N("richChars").ParseRichText(chars);
       Node(view).SetRemindFlag(GreekCC::Instance->GetPosRemind(pos));
     }
   };
