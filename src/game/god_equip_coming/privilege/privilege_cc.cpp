@@ -45,7 +45,8 @@ Value GodEquipPrivilegeCC::GetShowLayer() {
 }
 
 Value GodEquipPrivilegeCC::GetMonster(const Value& row) {
-  return Boss::GetMosterCfg(int(GetCombineCfg(row)["bossList"][1]["bossId"].Int()));
+  const Value boss = GetCombineCfg(row)["bossList"][1];
+  return boss ? Boss::GetMosterCfg(int(boss["bossId"].Int())) : Value();
 }
 
 int GodEquipPrivilegeCC::GetKindAt(int scene_id) {

@@ -12,8 +12,8 @@ class GodEquipPrivilegeCC : public BaseProtocol {
   static Value GetActCfg();     // of the period; nil: there is none
   static Value GetShowLayer();  // rows on the page: three, and those up to the next level of nobility
   static Value GetCombineCfg(const Value& row) { return CombineRow(row["combineslist"]); }
-  static Value GetMonster(const Value& row);
-  static int GetKindAt(int scene_id);  // of the boss in that scene; 0: none
+  static Value GetMonster(const Value& row);  // nil: none after so many merges
+  static int GetKindAt(int scene_id);         // of the boss in that scene; 0: none
 
   int GetLeftTimes(int kind) const;
   bool IsActive(int kind) const;   // the role is noble enough

@@ -17,10 +17,11 @@ class PrivilegePage : public SubView {
       if (!data) return;
       drops->SetData(ItemApi::GetMyAwards(cc->GetCombineCfg(data)["dropshow"]));
       N("labRare").SetText(data["rareDesc"]);
-      const Value monster = cc->GetMonster(data);
-      N("labName").SetText(monster["name"]);
-      N("labLevel").SetText(monster["level"].Str() + L("Common.Ji"));
-      model->Show(int(monster["modelid"].Int()));
+      if (const Value monster = cc->GetMonster(data)) {
+        N("labName").SetText(monster["name"]);
+        N("labLevel").SetText(monster["level"].Str() + L("Common.Ji"));
+        model->Show(int(monster["modelid"].Int()));
+      }
       FlushState();
     }
     void FlushState() {
