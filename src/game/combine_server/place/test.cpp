@@ -290,7 +290,7 @@ struct CarnivalDay : PlayedClient {
     PressPage("SecretPlace");
     EXPECT_EQ(Find("CombineServer#SecretPlace", "richCount").GetText(), "剩余次数：3/3");
     PressPage("Work");
-    EXPECT_FALSE(Entry("CombineServer#Work", "phList", 1, "btnDo").IsVisible()) << "exchanged already";
+    EXPECT_FALSE(Entry("CombineServer#Work", "phList", 1, "btnDo").IsEnabled()) << "exchanged already";
     PressPage("Full");
     EXPECT_FALSE(Entry("CombineServer#Full", "phList", 6, "btnDo").IsVisible()) << "claimed rows are last";
   }
