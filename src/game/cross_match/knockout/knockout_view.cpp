@@ -112,10 +112,10 @@ class CrossMatch3V3Page : public SubView {
       right_->SetDataList(matches["right"] ? matches["right"] : Value::NewTable());
     }
     ShowTeams(*this, final);
-    for (int side : {1, 2})
-      N({"labZan", side})
-          .SetText(
-              L("CrossMatch3V3.Praised", {cc_->GetZanByTeam(final[side == 1 ? "leftId" : "rightId"].Int())}));
+    for (int side : {1, 2}) {
+      const int64_t id = final[side == 1 ? "leftId" : "rightId"].Int();
+      N({"labZan", side}).SetVisible(id > 0).SetText(L("CrossMatch3V3.Praised", {cc_->GetZanByTeam(id)}));
+    }
     const int64_t result = final["result"].Int();
     N("labTop")
         .SetText(result ? final[result == 1 ? "left" : "right"].Str() : L("CrossMatch3V3.NoChampion"))
