@@ -318,7 +318,6 @@ class SceneMessages : public BaseController {
     vo.pos_y = msg.pos_y;
     vo.fb_id = msg.fb_id;
     Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, msg.scene_id, SceneType(int(msg.scene_type)), msg.fb_id);
-    AudioManager::Instance->PlayEffectById(AudioEffect::Transmit);
     GlobalFunc::CheckMainRolePartVisible();
   }
 };

@@ -9,6 +9,7 @@
 #include "engine/render/pictures.h"
 #include "game/scene/api.h"
 #include "game/scene/map/game_map_helper.h"
+#include "ui/media/audio_manager.h"
 #include "ui/media/res_manager.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -110,8 +111,9 @@ void MapLoading::Finish() {
   has_files_ = false;
   std::exchange(load_complete_callback_, nullptr)();
   Close();
-  // For the first scene the login fires it.
-  if (!std::exchange(is_first_loading_, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  if (std::exchange(is_first_loading_, false)) return;  // the login fires it
+  Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  AudioManager::Instance->PlayEffectById(AudioEffect::Transmit);  // sounds are off until here
 }
 
 void MapLoading::Fail(const std::string& why) {
