@@ -351,8 +351,8 @@ Value GetLvWay(const Value& record, const Value& extra) {
     if (const Value row = QuestCfg("quest_lv_way")[index]) AddWays(row, ways, all);
   // Windows that aren't built are left out.
   for (const Value& way : all) {
-    const ViewDef* window = way["viewLink"] ? ViewKey(way["viewLink"].Str())->GetRoot() : nullptr;
-    if (!window || ViewClass::Has(window->mod_path)) list.Push(way);
+    const ViewKey window(way["viewLink"].Str());
+    if (!way["viewLink"] || (window && ViewClass::Has(window->GetRoot()->mod_path))) list.Push(way);
   }
   return list;
 }
