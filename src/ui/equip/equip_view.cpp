@@ -14,7 +14,7 @@ void EquipSlotCell::CreateChildCallBack() {
 
 void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot), first = worn ? nullptr : line->GetFirst(slot);
-  // In slots methods show their level, and more kinds are animated.
+  // In slots methods show their level, more kinds are animated, and no piece has the sign of its profession.
   cell_->SetItemTipFrom(line->GetConfig().wear ? EquipTip::FROM_METHOD_PAGE : line->GetConfig().whose);
   cell_->SetData(worn ? worn : first);
   if (line->GetConfig().first) cell_->MakeGray(bool(first));

@@ -126,11 +126,10 @@ void ItemCell::DrawItem() {
   const int icon = dragon_icon ? dragon_icon : cfg.icon;
   ShowImage(Icon, icon >= 0 ? ResPath::GetItem(icon) : "");
   if (is_show_quality_icon_) ShowNumbered(Quality, GetCommonLevel, "cell_quality_", cfg.showQuality);
-  const bool is_others = TipItem(item_, item_tip_from_).IsOther();
   if (item.dragonReborn)
     ShowNumbered(Job, GetCommonLevel, "reborn_tag_", item.dragonReborn);
   else
-    ShowNumbered(Job, GetCommon1, "item_job_", is_others ? 0 : ItemApi::GetItemJob(item_id, true));
+    ShowNumbered(Job, GetCommon1, "item_job_", IsInSlot() ? 0 : ItemApi::GetItemJob(item_id, true));
   ShowNumbered(YuHua, GetCommonLevel, "yuhua_tag", item.yuhua);
   SetQualityEffect(GetEffect());
   if (is_show_samsare_effect) ShowModel();
@@ -163,10 +162,12 @@ int ItemCell::GetEffect() const {
   return item_cfg_->effectId;
 }
 
+bool ItemCell::IsInSlot() const {
+  return item_tip_from_ == EquipTip::FROM_METHOD_PAGE || TipItem(item_, item_tip_from_).IsOther();
+}
+
 void ItemCell::ShowModel() {
-  const bool in_slot =
-      item_tip_from_ == EquipTip::FROM_METHOD_PAGE || TipItem(item_, item_tip_from_).IsOther();
-  const ItemModel model = GetItemModel(item_cfg_, in_slot);
+  const ItemModel model = GetItemModel(item_cfg_, IsInSlot());
   if (!model.anim) return;
   SetItemIconVisible(false);
   Play(Model, model.anim, FrameTime::Effect);

@@ -89,6 +89,7 @@ class ItemCell : public BaseRender {
   void ShowModel();
   void ShowTag(const ItemTag& tag);
   int GetEffect() const;
+  bool IsInSlot() const;  // it shows a worn piece, the player's own or another player's
   XText& GetText(Part part);
 
   ItemPtr item_;
