@@ -66,6 +66,7 @@ void BigWindow::SetVisible(bool visible) {
     return Quest::GoonQuest();
   }
   ComeBack();
+  OnTabbarComplete();
 }
 
 // Puts the window back while it flies to its button, or after it has flown there.

@@ -41,8 +41,9 @@ int PageTabs::CheckPageOpen() {
 
 void PageTabs::FollowPages() {
   if (!tabbar) return;
+  const int marked = tabbar->GetCurSelectIndex();
   if (!CheckPageOpen()) SelectTab(GetDefaultSelect());
-  OnTabbarComplete();
+  if (tabbar->GetCurSelectIndex() != marked) OnTabbarComplete();  // a press has marked its tab already
 }
 
 void PageTabs::SelectTab(int index) {
