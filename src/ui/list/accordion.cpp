@@ -53,7 +53,7 @@ void AccordionTxtRender::OnSelectChange(bool selected) {
   }
   img_bg.SetImage(ResPath::GetCommonBtn(selected ? "ty_nav3_select" : "ty_nav3_normal"));
   lab_name.SetColor(selected ? firstSelect : firstNormal);
-  img_state.As()->setRotation(selected ? 0 : -90);  // points down if the entries are visible
+  img_state.As()->setRotation(selected ? 0 : 180);  // points down if the entries are visible
 }
 
 // --- data ---
