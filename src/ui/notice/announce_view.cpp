@@ -30,7 +30,9 @@ void AnnounceView::Push(const Value& news) {
   if ((shown_ && is_covered(shown_)) || std::ranges::any_of(queue_, is_covered)) return;
   if (shown_ && is_old(shown_)) {
     shown_ = news;
-    return ShowData(shown_);
+    ShowData(shown_);
+    if (left_ > 0) ShowSeconds(int(left_ = GetSeconds(shown_)));
+    return;
   }
   const auto old = std::ranges::find_if(queue_, is_old);
   if (old != queue_.end())
