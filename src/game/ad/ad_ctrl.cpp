@@ -317,7 +317,7 @@ static void ShowAdPet() {
   if (!PetGift::CheckGiftDone()) Ad::Show(Ad::PetGift, {});
 }
 static void ShowAdNobility() {
-  if (Nobility::IsRecommended()) Ad::Show(Ad::Type38, {});
+  if (Nobility::GetLevel() < Nobility::GetMaxLevel()) Ad::Show(Ad::Type38, {});
 }
 PROVIDE(Ad::Show, AdCtrl::ShowAdByType);
 PROVIDE(Ad::PointAt, AdCtrl::PointAt);

@@ -58,13 +58,14 @@ TEST_F(AdTest, APictureShowsAlsoInAFight) {
   }
 }
 
-TEST_F(AdTest, OffersNobilityAsLongAsItIsRecommended) {
+TEST_F(AdTest, OffersNobilityUnlessTheRoleHasAllTiers) {
   shown = "Nobility";
-  bool needs = false;
-  g.Stub(Nobility::IsRecommended, [&] { return needs; });
+  int tier = 5;
+  g.Stub(Nobility::GetLevel, [&] { return tier; });
+  g.Stub(Nobility::GetMaxLevel, 5);
   Ad::ShowAdNobility();
   EXPECT_EQ(Says(), "");
-  needs = true;
+  tier = 4;
   Ad::ShowAdNobility();
   g.Advance(60);
   EXPECT_EQ(Says(), "晋升爵位，尽享特权");

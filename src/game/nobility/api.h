@@ -6,8 +6,7 @@ namespace Nobility {
 inline Port<int()> GetLevel{"NobilityCC.GetLevel"};
 inline Port<int()> GetLevelCheckTemp{"NobilityCC.GetLevelCheckTemp"};  // a trial counts
 inline Port<int()> GetMaxLevel{"NobilityCC.GetMaxLevel"};
-inline Port<bool()> IsRecommended{"NobilityCC.CanShowQuest"};  // the quest panel offers a promotion
-inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};     // the row of NobilityCfg
+inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};  // the row of NobilityCfg
 inline Port<std::string(int level)> GetBaronName{"NobilityCC.GetBaronName"};
 // Rewarded wins a day that the role's tier adds to the usual number. `kind` 1: over VIP bosses, 2: over temple bosses.
 inline Port<int(int kind)> GetCurrRight{"NobilityCC.GetCurrRight"};

@@ -32,7 +32,7 @@ void NobilityCC::OnChange() {
   DoRemindDelayTime("GodEquipPrivilege");
   Fire(Quest::EventUpdate);
   DoRemindDelayTime("PetGift");
-  if (!CanShowQuest()) Ad::CloseAdByType(Ad::Type38);
+  if (IsTop()) Ad::CloseAdByType(Ad::Type38);
 }
 
 // During a trial a role without a tier wears the badge of the first one.
@@ -68,7 +68,6 @@ Value NobilityCC::GetQuestCfg() const {
 PROVIDE(Nobility::GetLevel, NobilityCC::GetLevel);
 PROVIDE(Nobility::GetLevelCheckTemp, NobilityCC::GetLevelCheckTemp);
 PROVIDE(Nobility::GetMaxLevel, NobilityCC::GetMaxLevel);
-PROVIDE(Nobility::IsRecommended, NobilityCC::CanShowQuest);
 PROVIDE(Nobility::GetCfg, NobilityCC::GetCfg);
 PROVIDE(Nobility::GetBaronName, NobilityCC::GetBaronName);
 PROVIDE(Nobility::GetCurrRight, NobilityCC::GetCurrRight);
