@@ -16,18 +16,19 @@ void RecycleCC::RegisterAllProtocols() {
   RegisterProtocol(MeltCmd::kMelted, [] { AudioManager::Instance->PlayEffectById(AudioEffect::Recycle); });
 }
 
-// Melted items flow to the lower edge of the screen as drops.
+// Melted items scatter over the screen as drops, and gather at its lower edge.
 static void ShowMelting(size_t items) {
   constexpr size_t kMost = 20;
-  constexpr int kDrop = 918;
-  std::vector<RenderUnit::FlyRecord> drops;
-  for (size_t i = 0; i < std::min(items, kMost); ++i)
-    drops.push_back({.x = GlobalData::screen_w / 2,
-                     .y = GlobalData::screen_h / 2,
-                     .time = float(GameMath::Rand(86, 146)) / 100,
-                     .eff = ResPath::GetEffectUiAnimPath(kDrop),
-                     .isBezier = true});
-  RenderUnit::flyToTarget(drops, RenderUnit::Fly_Target_Custome, nullptr, {GlobalData::screen_w / 2, 3});
+  constexpr int kDrop = 918, kZ = COMMON_CONSTS::ZORDER_SYSTEM_EFFECT;
+  const float w = GlobalData::screen_w, h = GlobalData::screen_h;
+  const auto within = [](float size) { return float(GameMath::Rand(0, int(size))); };
+  for (size_t i = 0; i < std::min(items, kMost); ++i) {
+    const float seconds = float(GameMath::Rand(86, 146)) / 100;
+    const Node drop = RenderUnit::Instance->AddUi(RenderUnit::CreateEffect(kDrop), kZ, kZ);
+    drop.SetPosition(w / 2, h / 2)
+        .RunAction(Sequence({BezierTo(seconds, {within(w), within(h)}, {within(w), h / 2}, {w / 2, 3}),
+                             Call([drop] { drop.Remove(); })}));
+  }
 }
 
 void RecycleCC::SendRecycleReq(Operation operation, const std::vector<Series>& items) {
