@@ -367,7 +367,6 @@ void BossField::AskRevive(int monster) {
   if (!price) return;
   const int times = revive.times ? revive.times() : -1;
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
-  if (revive.server_decides && !FindHere(monster)["can_revive"]) return ErrorRemind(L("Scene.CannotRevive"));
   asked_ = monster;
   Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {price["count"]}), [=, this] {
     if (GetLeftOf(monster) <= 0) return;  // it has respawned in the meantime

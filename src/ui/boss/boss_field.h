@@ -38,7 +38,6 @@ class BossField : public Listed<BossField, BaseProtocol> {
     std::function<Value()> price;  // {type, count}, diamonds
     std::function<int()> times;    // revivals left; default: no limit
     std::function<void(int monster)> send;
-    bool server_decides = false;  // whether a boss can be revived
   };
 
   // Any command with BossTimes.

@@ -140,7 +140,6 @@ void GodEquipDominion2CC::Init() {
                  .send =
                      [this](int monster) {
                        SendProto(GodDomainCmd::kCallBack, field_->FindHere(monster)["layer"].Int(), monster);
-                     },
-                 .server_decides = true}});
+                     }}});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskTreasures); });
 }
