@@ -23,8 +23,7 @@ namespace {
 
 // Plain bodies by sex, and a plain weapon, for the setting that shows others this way.
 constexpr int DefaultDisplayID[] = {10007, 10008, 10001};
-// Mounts that are drawn together with their rider, from 1 on: the body of a male warrior. The female one and those of the other professions
-// follow it.
+// Mounts that are drawn together with their rider, from 1 on: the man's body, which the woman's follows. Sheets are for all professions.
 constexpr int RideDisplayID[] = {0,     90040, 90050, 90060, 90070, 90080, 90090,
                                  90100, 90110, 90120, 99000, 99010, 99030};
 
@@ -146,15 +145,15 @@ Role::Look Role::GetLook() const {
   look.rides = IsRideState() && (look.action == Stand || look.action == Run);
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
   // A special body without a sheet is painted in the role's clothes: their number is put before its own.
-  const auto dress = [&](int body) {
+  const auto dress = [&](int body, int craft = 0) {
     const bool has_sheet = Engine::Get<FileUtils>().isFileExist(
         ResPath::GetRoleAnimPath(body, look.action.View(), look.dir).path);
-    const int clothes =
-        is_default_display_ || has_sheet ? 0 : std::clamp(role_res_id_ / kClassLooks, 0, 9999);
-    return clothes * 100000 + body;
+    if (has_sheet) return body;
+    const int clothes = is_default_display_ ? 0 : std::clamp(role_res_id_ / kClassLooks, 0, 9999);
+    return clothes * 100000 + body + craft;
   };
   if (look.rides && ShowsRider(horse_res_id_))
-    look.body = dress(RideDisplayID[horse_res_id_] + sex + 2 * (prof - 1));
+    look.body = dress(RideDisplayID[horse_res_id_] + sex, 2 * (prof - 1));
   if (look.rides && IsStandRideState() && look.action == Run) {
     look.action = Stand;
     look.frame_interval = FrameTime::Stand;

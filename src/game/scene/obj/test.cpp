@@ -451,13 +451,15 @@ TEST_F(RoleTest, ShowsThePartsThatFitItsAction) {
   }
 }
 
-// A sheet has riders in its own clothes.
+// A sheet has riders in its own clothes, for all professions.
 TEST_F(RoleTest, ASheetReplacesThePaintedRider) {
   UtilEx::writeText(UtilEx::getDataPath() + "res/role/90060/stand_4.png", "");
   Engine::Get<FileUtils>().setSearchPaths({MERGED_DATA "/", UtilEx::getDataPath()});
-  const Role& role = AddRole(
-      5, {90, 80},
-      {{ACTOR_MOUNT_APPEARANCE, 3}, {ENTITY_MODEL_ID, 3 * kClassLooks + 9}, {ENTITY_DIR, GameMath::DirDown}});
+  const Role& role = AddRole(5, {90, 80},
+                             {{ACTOR_MOUNT_APPEARANCE, 3},
+                              {ACTOR_PROF, 2},
+                              {ENTITY_MODEL_ID, 3 * kClassLooks + 9},
+                              {ENTITY_DIR, GameMath::DirDown}});
   g.Advance(0.1);
   EXPECT_EQ(Body(role), "role_90060_stand_4");
 }
