@@ -211,6 +211,8 @@ void BossLine::AddBoss(Player& player, const Value& row) const {
   const Value at = BossLayers::GetPlace(row);
   Creature boss = MakeBoss(BossLayers::GetMonster(row), {int(at[1].Int()), int(at[2].Int())});
   boss.respawn_time = 0;
+  if (config_.points == ACTOR_DOMINION_POWER)  // the client shows it over the boss
+    boss.attrs[ACTOR_DOMINION_COST] = double(BossLayers::GetPoints(row));
   World& world = player.Get<World>();
   const auto tomb = std::ranges::find(world.creatures, boss.kind, &Creature::tomb_of);
   if (tomb != world.creatures.end()) world.Remove(player, tomb->id);

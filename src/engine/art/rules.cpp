@@ -220,6 +220,7 @@ const Rule kRules[] = {
     {"fight/hp_bar_green", PaintBar, {70, 9}, GreenBar},
     {"fight/hp_bar", PaintBar, {70, 9}, RedBar},
     {"fight/inner_bar", PaintBar, {70, 9}, BlueBar},
+    {"zjm_txt_xhtl#", PaintWords, {0, 22}, Words, "消耗体力#"},
 
     {"*ring_droo_bg", PaintDoor, {146, 204}, 1},
     {"wuhun/side_bg", PaintDoor, {474, 768}},
