@@ -27,6 +27,7 @@ class SkillGodPage : public SubView {
       N("imgDone").SetVisible(target.reached);
       N("btnGo").SetVisible(!target.reached);
     }
+    bool CanSelect() const override { return false; }
   };
 
   void InitRes() override { texture_path_list = {"res/xui/skillname.png"}; }
