@@ -45,7 +45,9 @@ class SkillGodPage : public SubView {
     constexpr double kPollInterval = 2;
     AddRunQuest(
         [this] {
-          if (IsOpen() && selected_) FlushTargets();
+          if (!IsOpen() || !selected_) return;
+          tabs_->RefreshCurItems();
+          FlushTargets();
         },
         kPollInterval);
   }
