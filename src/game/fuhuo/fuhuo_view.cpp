@@ -35,14 +35,14 @@ class FuhuoView : public BaseView {
 
     const bool on_top = IsIn("TimeTopScene");
     N("labFree").SetText(on_top ? "" : L("Fuhuo.Free"));
-    N(on_top ? "labTime" : "labTimeTop").SetText("");
     const std::string format = !on_top                 ? "Fuhuo.TimeHome"
                                : IsIn("TimeTopScene2") ? "Fuhuo.TimeFuHuo3"
                                                        : "Fuhuo.TimeFuHuo";
-    TimerTxt(on_top ? "labTimeTop" : "labTime", [format] {
-      const int left = FuhuoCtrl::Instance->GetFreeTime();
-      return left ? L(format, {left}) : "";
-    });
+    for (const bool top : {false, true})
+      TimerTxt(top ? "labTimeTop" : "labTime", [=] {
+        const int left = top == on_top ? FuhuoCtrl::Instance->GetFreeTime() : 0;
+        return left ? L(format, {left}) : "";
+      });
     TimerTxt("labTimeNow", [this] {
       const int left = FuhuoCtrl::Instance->GetLockTime();
       N("btn_manhuo").SetEnabled(FuhuoCtrl::Instance->HasNotice() && !left);
