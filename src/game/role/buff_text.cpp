@@ -1,4 +1,5 @@
 // Descriptions of buffs. Their types are those of attributes.
+#include "core/attribute_type.h"
 #include "feature.h"
 #include "game/role/api.h"
 #include "game/role/attrs.h"
@@ -8,6 +9,7 @@
 static std::string GetBuffDesc(const BuffVo& buff) {
   constexpr int kBurn = 87, kAbsorb = 54, kLotus = 139, kSilence = 248;
   constexpr int kMagicShield = 112, kWeakened = 144;  // groups, which come without a value
+  constexpr int kLosesHp = 10000;                     // a name
   Value attrs = Value::NewTable();
   std::string text;
   if (buff.buff_group == kWeakened && SceneApi::GetSceneType() == SceneType::Three) return L("Role.Weakened");
@@ -23,6 +25,8 @@ static std::string GetBuffDesc(const BuffVo& buff) {
                 {"value", 0.5 + 0.005 * std::max(SkillApi::GetSkillLevel(SkillApi::SKILL_MOFADUN) - 1, 0)}});
   else if (buff.buff_type == kSilence)
     text = AttrText::GetName(kSilence);
+  else if (buff.buff_type == GAME_ATTRIBUTE_TYPE::HP_ADD && buff.buff_value <= 0)
+    text = AttrText::GetName(kLosesHp) + " " + Value(buff.buff_value).Str();
   else if (!AttrText::GetName(buff.buff_type).empty())
     attrs.Push({{"type", buff.buff_type}, {"value", buff.buff_value}});
   for (const BuffAttr& attr : buff.buff_attr_list)
