@@ -47,6 +47,18 @@ const TypeSlots* FindType(int item_type) {
   return nullptr;
 }
 
+struct BaseLine : EquipLine {
+  using EquipLine::EquipLine;
+  // A higher piece may soon surpass a worn one that is only stronger because it was raised.
+  bool IsSpare(const ItemPtr& item) const override {
+    const auto is_higher = [this, score = ItemData::GetItemScoreByData(item)](int slot) {
+      return ItemData::GetItemScoreByData(GetWorn(slot)) < score;
+    };
+    return EquipLine::IsSpare(item) &&
+           std::ranges::none_of(GetSlots(*ItemData::GetItemConfig(item->item_id)), is_higher);
+  }
+};
+
 bool Holds(const ItemCfg::Cond& cond, const ItemCfg& cfg) {
   const RoleData& role = *RoleData::Instance;
   switch (cond.cond) {
@@ -67,7 +79,7 @@ bool Holds(const ItemCfg::Cond& cond, const ItemCfg& cfg) {
 
 void EquipData::Init() {
   BaseData::Init();
-  line = New<EquipLine>(EquipLine::Config{
+  line = New<BaseLine>(EquipLine::Config{
       .kinds = ItemKinds::IsBaseEquipType,
       .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
       .worn = ON(GetEquipDataBySolt),

@@ -121,6 +121,15 @@ TEST_F(RecycleTest, RaisedPiecesAreKept) {
   }
 }
 
+// The role may raise it, too.
+TEST_F(RecycleTest, AHigherPieceIsKeptThoughTheWornOneWasRaised) {
+  constexpr int kHigherSword = 2495;
+  EquipData::Instance->GetEquipDataBySolt(0)->fuseLv = 5;
+  Add(kHigherSword);
+  EXPECT_FALSE(EquipData::Instance->line->Better(bag.GetItem(kHigherSword)));
+  EXPECT_EQ(Listed(), std::vector<int>());
+}
+
 // Takes random steps: gets and wears pieces, changes settings, melts by hand and by auto-recycling. Unticked items must stay, and so must
 // items that weren't listed.
 TEST_F(RecycleTest, NeverMeltsUntickedOrUnlistedItems) {
