@@ -147,7 +147,9 @@ struct ItemDataWrapper {
   int killDragon = 0, dragonReborn = 0, zhuLongLv = 0;  // levels of the slot that it is worn in
   int yuhua = 0;                                        // the grade of its feathers
   int effectId = 0;
+  bool linked = false;  // a piece of some player, whose data came with a link in a text
 
+  bool Exists() const { return series || linked; }  // false: an example, such as an award
   void Io(MsgIo& io);
 };
 using ItemPtr = std::shared_ptr<ItemDataWrapper>;

@@ -13,7 +13,7 @@ int GetBeast(const TipItem& tip) { return tip.item->destiny <= DestinyCC::Max ? 
 
 const TipSection beast{
     -7, ItemKinds::IsBaseEquipType, [](TipText& tip) {
-      if (!tip.item->series || tip.from == EquipTip::FROM_BROWSE_BEAUTY) return;
+      if (!tip.item->Exists() || tip.from == EquipTip::FROM_BROWSE_BEAUTY) return;
       const int slot = GetBeast(tip);
       tip.Line(L("Destiny.Of", {kColors[slot], slot ? DestinyCC::GetName(slot) : L("Common.No")}));
     }};

@@ -10,7 +10,7 @@ static const TipSection grade{
 
 // Further attributes are drawn when the grain is made, so an example has none yet.
 static const TipSection extra{51, ItemKinds::GetIsGodGrain, [](TipText& tip) {
-                                const bool exists = tip.item->series || tip.GetSlot();
+                                const bool exists = tip.item->Exists() || tip.GetSlot();
                                 const std::string lines = GodGrainCC::GetExtraLines(tip.item);
                                 tip.Title(L("GodGrain.Extra"))
                                     .Line(!lines.empty() ? lines

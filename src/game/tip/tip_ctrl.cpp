@@ -55,19 +55,19 @@ ItemPtr TipCtrl::GetWorn(const ItemPtr& item, FromView from) {
   return slot ? line->GetWorn(*slot) : nullptr;
 }
 
-// The slot of the worn piece that `item` would replace; none while a slot is free. Awards and goods aren't compared: they lack a series.
+// The slot of the worn piece that `item` would replace; none while a slot is free. Awards and goods aren't compared.
 std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
   for (FromView alone :
        {FROM_CHAT_ROLE, FROM_BROWSE_BEAUTY, FROM_LUCKCARD, FROM_BAG_EQUIP, FROM_EQUIP_COMPARE})
     if (from == alone) return {};
-  if (!item->series) return {};
+  if (!item->Exists()) return {};
   const EquipLine* line = EquipLine::Of(item);
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   std::optional<int> filled;
   bool has_room = false;
   for (int slot : line->GetSlots(*cfg)) {
     const ItemPtr worn = line->GetWorn(slot);
-    if (worn && worn->series == item->series) return {};  // it is the same piece
+    if (worn && item->series && worn->series == item->series) return {};  // it is the same piece
     if (worn && !filled) filled = slot;
     has_room |= !worn && line->GetLack(slot, *cfg).empty();
   }

@@ -62,6 +62,7 @@ std::string CreateItemStr(const Value& data) {
 ItemPtr ParseServerItemParam(std::string_view param) {
   auto item = std::make_shared<ItemDataWrapper>();
   const auto fields = Split(param, ":");
+  item->linked = fields.size() > 1;
   item->attr.resize(fields.size() > kBeforeStars ? std::min((fields.size() - kBeforeStars + 1) / 2, kStars)
                                                  : 0);
   VisitFields(*item, [next = fields.begin(), end = fields.end()]<class T>(T& field) mutable {
