@@ -42,12 +42,13 @@ const TipSection stun{2, {ItemKinds::itPalsyRing}, [](TipText& tip) {
                                                                           Rings::kStunTime})));
                       }};
 
-// The cooldown of the worn ring.
+// The cooldown of the worn ring, green once it is over.
 const TipSection revive{-5, {ItemKinds::itReviveRing}, [](TipText& tip) {
-                          const double left =
-                              double(RoleApi::GetAttr(OBJ_ATTR::ACTOR_DIERRFRESHCD)) - GetServerTime();
-                          if (tip.GetSlot() && !tip.IsOther() && left > 0)
-                            tip.Line(L("Ring.ReviveTime", {TimeUtil::FormatSecond2Str(left)}));
+                          if (!tip.GetSlot() || tip.IsOther()) return;
+                          const double left = std::max(
+                              double(RoleApi::GetAttr(OBJ_ATTR::ACTOR_DIERRFRESHCD)) - GetServerTime(), 0.);
+                          tip.Line(L("Ring.ReviveTime", {GlobalFunc::GetColorStr(left <= 0),
+                                                         TimeUtil::FormatSecond2Str(left)}));
                         }};
 
 // The ring of domination lists all rings.
