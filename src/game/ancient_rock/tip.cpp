@@ -27,7 +27,8 @@ const TipSection stones{
       for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
         const ItemPtr stone = cc.GetStone({*piece, pos}, tip.IsOther());
         holes.push_back({stone ? int(stone->item_id) : 0,
-                         tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int()});
+                         tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int(),
+                         EquipLine::GetStage(stone)});
         if (stone)
           sum = CommonDataManagerApi::AddAttr(
               sum, ItemData::GetStaitcAttrs(ItemData::GetItemConfig(stone->item_id), tip.GetJob()),

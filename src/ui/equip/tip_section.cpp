@@ -171,10 +171,12 @@ std::string TipText::GetText() const {
 
 TipText& TipText::Holes(const std::vector<Hole>& holes) {
   std::string row;
-  for (const Hole& hole : holes)
+  for (const Hole& hole : holes) {
     row += hole.item_id
                ? "{image;" + ResPath::GetItem(ItemApi::GetItemConfig(hole.item_id)->icon) + ";44,40;0.6}"
                : "{image;" + ResPath::GetCommon1(hole.is_open ? "ty_btn_jia" : "ty_djk_suo") + ";44,40}";
+    if (hole.stage) row += WordColor(COLORSTR::GOLD, std::to_string(hole.stage));
+  }
   return Line(row);
 }
 

@@ -71,6 +71,7 @@ class TipText : public TipItem {
   struct Hole {
     int item_id = 0;  // 0: it is empty
     bool is_open = true;
+    int stage = 0;  // beside its picture; 0: none
   };
   TipText& Holes(const std::vector<Hole>& holes);  // items that are set into a piece
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
