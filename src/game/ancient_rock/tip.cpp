@@ -12,7 +12,9 @@ namespace {
 // A stage of the stones' suit, and by how many percent it strengthens them.
 void Draw(TipText& tip, const SuitRow& row) {
   const Value rate = GetReached(AncientRockCC::GetCfg()["suitLists"], row.stage)["addPropRate"];
-  tip.Draw(row).Line(WordColor(row.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, L("AncientRock.Rate", {rate})));
+  tip.Draw(row);
+  if (rate.Num())
+    tip.Line(WordColor(row.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, L("AncientRock.Rate", {rate})));
 }
 
 const TipSection stones{
