@@ -80,6 +80,12 @@ class BaseTip : public BaseView {
     FlushGlow(item);
   }
 
+  // By the colour of the name, which the frame shares.
+  static int GetQuality(const ItemCfg& cfg) {
+    const auto* found = std::ranges::find(ITEM_COLOR.items, UInt2C3b(cfg.color));
+    return found == std::end(ITEM_COLOR.items) ? 1 : ITEM_COLOR.first + int(found - ITEM_COLOR.items);
+  }
+
   void FlushHead(const TipItem& item) {
     std::string name = ItemData::GetItemShowName(item.item, item.cfg);
     const bool is_golden = ItemKinds::GetIsGoldenEquip(item.cfg->type);  // rings have another level there
@@ -87,7 +93,7 @@ class BaseTip : public BaseView {
     if (!level && item.GetSlot() && is_golden)
       level = GoldenEquip::GetStrength(*item.GetSlot(), item.IsOther());
     if (level) name += " " + Qianghua::FormatLevStr(level);
-    const int quality = std::max(item.cfg->showQuality, 1);
+    const int quality = GetQuality(*item.cfg);
     cell_->SetItemTipFrom(item.from);
     cell_->SetData(item.item);
     N("imgBg").SetImage(ResPath::GetCommonLevel("ty_tip_" + std::to_string(quality)));
