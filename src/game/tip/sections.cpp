@@ -69,9 +69,9 @@ const TipSection stars{-9, kAll, [](TipText& tip) {
                          if (count > 0) tip.Line(row);
                        }};
 
-// The unmet condition to wear the piece.
+// The unmet condition for the role to wear the piece, whoever has it now.
 const TipSection lack{-8, kAll, [](TipText& tip) {
-                        const EquipLine* line = tip.GetLine();
+                        const EquipLine* line = EquipLine::Of(tip.item);
                         const std::string lack = line ? line->GetLack(*tip.cfg) : "";
                         if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
                       }};
