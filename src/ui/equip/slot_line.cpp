@@ -86,10 +86,13 @@ Suit SlotLine::MakeSuit(const Value& cfg, bool of_other) const {
     const ItemPtr item = worn(slot);
     return item ? (*item).*level : 0;
   };
+  // A piece that has reached the stage is named with its own level, a slot without a good piece by the example.
   suit.name = [this, worn](int slot, int stage) {
-    const ItemPtr item = worn(slot),
-                  piece = ItemApi::ToItem(item ? int(item->item_id) : GetFirst(config_.table, slot));
-    (*piece).*config_.level = stage;  // without other upgrades, which would change its name
+    const ItemPtr item = worn(slot);
+    const ItemPtr piece =
+        ItemApi::ToItem(IsGood(slot, item) ? int(item->item_id) : GetFirst(config_.table, slot));
+    if (item) piece->killDragon = item->killDragon;  // names of reborn pieces have it, too
+    (*piece).*config_.level = std::max(stage, item ? (*item).*config_.level : 0);
     return ItemApi::GetItemShowName(piece, nullptr);
   };
   suit.title = [title = cfg["title"].Str()](int) { return title; };
