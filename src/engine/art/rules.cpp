@@ -110,7 +110,7 @@ const Rule kRules[] = {
     {"othereff_88_*|othereff_235_*", PaintEffect, {72, 72}, Twinkle},
     {"othereff_14_*", PaintEffect, {230, 50}, Twinkle},  // over the combat power
     {"othereff_62_*", PaintEffect, {180, 16}, Twinkle},  // within a bar
-    {"othereff_65_*|othereff_81_*|othereff_127_*", PaintEffect, {120, 30}, Twinkle},
+    {"othereff_64_*|othereff_65_*|othereff_81_*|othereff_127_*", PaintEffect, {120, 30}, Twinkle},
     {"othereff_44_*|othereff_45_*|othereff_453_*", PaintEffect, {400, 116}, Twinkle},
     {"othereff_258_*", PaintEffect, {560, 460}, Twinkle},            // the night sky
     {"othereff_63_*|othereff_249_*", PaintEffect, {36, 26}, Flare},  // the bright end of a bar

@@ -12,7 +12,11 @@ class QuestConnectSkillNoticeView : public BaseView {
   void LoadCallBack(int, int) override {
     constexpr Point kBelowHead{145, -241};
     SetRootNodeOffPos(kBelowHead, true, {0, 1});
+    constexpr int kLight = 62, kBright = 63, kShine = 64;
     bar_ = CreateProgressBar("bar");
+    bar_->SetFillEffect(kLight);
+    bar_->SetTailEffect(kBright, 1, false, true);
+    N("labName").AddRemindEffect(true, {.id = kShine});
     Node(GetRootNode()).AddClickEventListener(Tie([] { OpenViewByDef("SkillConnectOpen"); }));
   }
   void FlushPanel() override {
