@@ -11,6 +11,9 @@
 void RoleMixPage::LoadCallBack(int index, int loaded_times) {
   CompoundSubPage::LoadCallBack(index, loaded_times);
   role_ = New<RoleDisplay>(this, "phRole");
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr({ENTITY_MODEL_ID, ACTOR_WEAPON_APPEARANCE, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE},
+             [this] { role_->Show(RoleLook::Mine()); });
   if (Has("btnSuit")) Click("btnSuit", [this] { OpenViewByDef(GetSuitView()); });
   if (!Has("btnHelp")) return;
   N("btnHelp").SetVisible(bool(GetRules()));
