@@ -68,6 +68,8 @@ class WakeView : public ActWindow5 {
       OnClickTab(tab);
       return false;
     });
+    const float width = float(line_->GetTabs().Count()) * Ph("phTabCell").w;
+    if (!line_->GetKind().shows_awards && width < Ph("phTabList").w) tabs_->SetCenter(true);
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     target_ = CreateItemCell("phTarget");
     constexpr float kIcon = 144;
