@@ -15,6 +15,7 @@
 #include "game/tian_mo/api.h"
 #include "game/vip/api.h"
 #include "game/yuanshen/api.h"
+#include "ui/render_unit.h"
 
 using enum OBJ_ATTR::Key;
 using enum ItemKinds::ItemType;
@@ -167,7 +168,10 @@ void EquipData::PutOnEquip(const ItemPtr& item) {
   equip_list_[slot] = item;
   OnEquipInfoChange(0);
   Tell(PUT_ON, slot);
-  if (completes) PlayEffectOnceNew(70, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 - 60});
+  if (!completes) return;
+  constexpr float kFrameTime = 0.14f;
+  const Point at{GlobalData::screen_w / 2, GlobalData::screen_h / 2 - 60};
+  RenderUnit::PlayEffectOnceNew(70, at, {}, nullptr, 200, kFrameTime);
 }
 
 void EquipData::TakeOff(const Series& series, CHANGE_EQUIP_REASON reason) {
