@@ -58,6 +58,15 @@ struct BaseLine : EquipLine {
     return EquipLine::IsSpare(item) &&
            std::ranges::none_of(GetSlots(*ItemData::GetItemConfig(item->item_id)), is_higher);
   }
+  // A single better ring or bracelet gives a red dot only to the hand with the weaker one.
+  bool HasDot(int slot) const override {
+    const std::vector<ItemPtr> fitting = GetFitting(slot);
+    const auto better =
+        std::ranges::count_if(fitting, [&](const ItemPtr& item) { return IsBetter(item, slot); });
+    if (better != 1) return better > 0;
+    const int weaker = GetSlots(*ItemData::GetItemConfig(fitting[0]->item_id))[0];
+    return slot == weaker || !HasBetter(weaker);
+  }
 };
 
 bool Holds(const ItemCfg::Cond& cond, const ItemCfg& cfg) {
