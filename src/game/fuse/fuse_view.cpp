@@ -121,6 +121,7 @@ class FuseEnchantmentPage : public SubView {
       if (ticked) still[item->series.Number()] = item;
       rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
     }
+    FlashGone(*grid_, ticked_, still);
     ticked_ = std::move(still);
     N("labNone").SetVisible(rows.empty());
     grid_->SetDataList(rows);

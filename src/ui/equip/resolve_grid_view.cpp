@@ -4,6 +4,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/item/item_cell_holders.h"
+#include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/xui.h"
 
@@ -28,7 +29,15 @@ void ResolveCell::OnFlush() {
   mark_.SetVisible(ticked);
 }
 
-static constexpr int kMelted = 101;
+void FlashGone(const GridScroll& grid, const std::map<uint64_t, ItemPtr>& ticked,
+               const std::map<uint64_t, ItemPtr>& still) {
+  constexpr int kMelted = 101;
+  for (const auto& cell : grid.GetAllItems())
+    if (const ItemPtr item = cell->GetData()["vo"].As<ItemDataWrapper>())
+      if (const uint64_t series = item->series.Number(); ticked.contains(series) && !still.contains(series))
+        RenderUnit::PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2},
+                                      cell->GetView());
+}
 
 void ResolveGridView::LoadCallBack(int, int) {
   grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, kGridLine,
@@ -56,10 +65,7 @@ void ResolveGridView::FlushPanel() {
     if (ticked) still[item->series.Number()] = item;
     rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
   }
-  for (const auto& cell : grid_->GetAllItems())  // an effect on each resolved piece
-    if (const ItemPtr item = cell->GetData()["vo"].As<ItemDataWrapper>())
-      if (const uint64_t series = item->series.Number(); ticked_.contains(series) && !still.contains(series))
-        PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}, cell->GetView());
+  FlashGone(*grid_, ticked_, still);
   ticked_ = std::move(still);
   grid_->SetMinCount(FitCells(KeepRoom(rows.size()), kColumns));
   grid_->SetDataList(rows);

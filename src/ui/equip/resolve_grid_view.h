@@ -20,6 +20,10 @@ struct ResolveCell : ItemCellWrap {
   Node mark_;
 };
 
+// Plays an effect on each ticked piece that is gone. Call it before the grid gets its new rows.
+void FlashGone(const GridScroll& grid, const std::map<uint64_t, ItemPtr>& ticked,
+               const std::map<uint64_t, ItemPtr>& still);
+
 class ResolveGridView : public ResolveView {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 4}}; }
