@@ -164,7 +164,9 @@ class FuseEnchantmentPage : public SubView {
     const Value gives = FuseCC::GetEnchantmentAttribute(item_), will = FuseCC::GetEnchantmentAttribute(next);
     attr_->SetData(gives ? gives["props"] : CommonDataManagerApi::MulAtt(will["props"], 0),
                    stars < most ? will["props"] : Value());
-    N("labDrop").SetText(L("Fuse.Drop", {gives["defenseDrop"].Int()}));
+    const int64_t drop = gives["defenseDrop"].Int();
+    N("labDrop").SetText(stars < most ? L("Fuse.NextDrop", {drop, will["defenseDrop"].Int()})
+                                      : L("Fuse.Drop", {drop}));
     N("lblMax").SetVisible(stars >= most);
     const bool can_rise = can_ && FuseCC::CanStarUp(item_);
     N("btnUp").SetEnabled(can_rise).SetRemindFlag(can_rise);
