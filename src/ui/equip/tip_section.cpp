@@ -54,10 +54,13 @@ EquipLine* TipItem::GetLine() const {
 std::optional<int> TipItem::GetSlot() const {
   if (from == EquipTip::FROM_BROWSE_MONSTER) return {};
   if (const Value slot = param["slot"]) return int(slot.Int());
-  const EquipLine* line = IsOther() || !item->series ? nullptr : EquipLine::Of(item);
+  const EquipLine* line = IsOther() ? nullptr : EquipLine::Of(item);
   if (!line) return {};
-  for (int slot : line->GetSlots(*cfg))
-    if (const ItemPtr worn = line->GetWorn(slot); worn && worn->series == item->series) return slot;
+  for (int slot : line->GetSlots(*cfg)) {
+    const ItemPtr worn = line->GetWorn(slot);
+    // Messages of some lines don't tell the series of worn pieces.
+    if (worn && (worn == item || (item->series && worn->series == item->series))) return slot;
+  }
   return {};
 }
 
