@@ -68,6 +68,7 @@ class RealAncientMixPage : public CompoundSubPage {
     N("labStage")
         .SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"))
         .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
+    stars_->SetVisible(level > 0);
     stars_->SetStarCount(star);
     const Value shown = cc_->cfg.GetLevelCfg(up.slot, up.IsTop() ? level : level + 1);
     const Placeholder& at = Ph("phModel");
