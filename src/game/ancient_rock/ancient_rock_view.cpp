@@ -21,7 +21,7 @@ class AncientRockPage : public LinePage {
       const int piece = int(data.Int());
       const ItemPtr worn = AncientRockCC::GetPiece(piece);
       cell->SetData(worn);
-      N("labName").SetText(worn ? ItemData::GetItemName(int(worn->item_id)) : "");
+      worn ? ItemData::SetItemColorName(int(worn->item_id), N("labName")) : void(N("labName").SetText(""));
       const EquipLine* line = EquipLine::OfView("AncientRock#Rock");
       bool better = false;
       for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
@@ -77,9 +77,13 @@ class AncientRockPage : public LinePage {
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
-    for (int slot : GetSlots())
+    for (int slot : GetSlots()) {
+      const Node name = equip->GetCell(line, slot)->N("labName");
       if (const ItemPtr stone = line->GetWorn(slot))
-        equip->GetCell(line, slot)->N("labName").SetText(ItemData::GetItemName(int(stone->item_id)));
+        ItemData::SetItemColorName(int(stone->item_id), name);
+      else
+        name.SetColor(COLOR3B::G_W2);
+    }
     const std::vector<int> pieces = AncientRockCC::GetShowList();
     list_->SetDataList(pieces);
     if (const auto at = std::ranges::find(pieces, piece_); at != pieces.end())
