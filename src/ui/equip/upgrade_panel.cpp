@@ -258,6 +258,8 @@ void UpgradePanel::ShowMenu() {
                        : RowOf(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
   const int shown = empty_ ? empty_ : slot_;
   if (list_) {
+    // Tables may have rows for the other sex.
+    while (!rows.empty() && !rows.back()["up"] && rows.back()["name"].Str().empty()) rows.pop_back();
     list_->SetDataList(rows);
     list_->ChangeToIndex(shown);
     if (std::exchange(begins_, false)) {
