@@ -49,11 +49,12 @@ void SupremeVeinCC::OnChange() {
 
 std::string SupremeVeinCC::GetPointName(const Value& point) {
   enum { Gods = 1, RealAncient, ZhuXian, JiMie, Nirvana };  // lines of equipment, by addType
-  constexpr int kDragonSlayers = 22;                        // the first slots are those of the gods
+  constexpr int kGods = 22, kDragonSlayers = 32;            // the last slots of each; rare parts follow
   const int type = int(point["addType"].Int()), pos = int(point["addPos"].Int());
-  const bool is_dragon = type == Gods && pos > kDragonSlayers;
+  const bool is_later = type == Gods && pos > kGods, is_dragon = is_later && pos <= kDragonSlayers;
   const Value line = Language("Supreme")["Strengthens"][std::clamp(type, int(Gods), int(Nirvana))],
-              slot = is_dragon                          ? Language("Role")["EquipName"][pos - kDragonSlayers]
+              slot = is_dragon                          ? Language("Role")["EquipName"][pos - kGods]
+                     : is_later                         ? Language("TuLongEquip")["SlotName"][pos - kGods]
                      : type == Gods                     ? Language("Ancient")["SlotName"][pos]
                      : type == RealAncient              ? Language("RealAncient")["Name"][pos]
                      : type == ZhuXian || type == JiMie ? Language("ZhenFa")["Name"][pos]
