@@ -328,7 +328,15 @@ void UpgradePanel::Show() {
   if (page_->Has("labTop")) page_->N("labTop").SetText(lack.empty() ? L("Common.AlreadyTopLv") : lack);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
-  if (!chosen_) return;
+  if (!chosen_) {  // pages without a panelUp stay visible
+    if (equip_) equip_->SetSlot("");
+    for (const auto* cell : {&equip_, &target_})
+      if (*cell) (*cell)->SetData(Value());
+    for (const char* label : {"labEquip", "labTarget"})
+      if (page_->Has(label)) page_->N(label).SetText("");
+    if (attr_) attr_->SetData(Value());
+    return;
+  }
   ShowPieces();
   ShowPrice();
   if (on_choose_) on_choose_(*chosen_);
