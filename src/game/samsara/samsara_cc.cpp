@@ -23,7 +23,9 @@ void SamsaraCC::RegisterAllProtocols() {
     OnEquipChange();
   });
   RegisterProtocol(SamsaraCmd::kOne, [this](int64_t item_id, int is_bind, int stars, int slot, int) {
-    equip_.Set(slot, MakePiece(item_id, is_bind, stars));
+    const ItemPtr before = GetVo(slot), now = MakePiece(item_id, is_bind, stars);
+    if (before && now) now->zhuLongLv = before->zhuLongLv;  // a level of the slot
+    equip_.Set(slot, now);
     OnEquipChange();
   });
   RegisterProtocol(SamsaraCmd::kBrowsed,
@@ -173,7 +175,8 @@ std::vector<Upgrade> SamsaraCC::GetNextStar(int slot) const {
   const int star = int(piece->fuseLv), stage = EquipLine::GetStage(piece);
   const Value next = GetEquipUpLvCfg(slot, stage, star + 1);
   Upgrade up{.slot = slot, .level = star + 1, .from = worn};
-  up.to = MakePiece(int(piece->item_id), piece->is_bind, next ? star + 1 : star);
+  up.to = std::make_shared<ItemDataWrapper>(*piece);
+  if (next) up.to->fuseLv = star + 1;
   up.attrs =
       star ? GetEquipUpLvCfg(slot, stage, star)["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   up.next_attrs = next["attr"];
