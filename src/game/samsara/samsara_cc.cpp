@@ -182,6 +182,7 @@ std::vector<Upgrade> SamsaraCC::GetNextStar(int slot) const {
   up.next_attrs = next["attr"];
   up.price = Cost::FirstOf(next["consume"]);
   up.way = 35;
+  if (worn) up.name = ItemData::GetItemConfig(worn->item_id)->name;
   if (!worn) up.lack = L("Samsara.Empty");
   return {up};
 }
