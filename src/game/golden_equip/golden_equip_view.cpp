@@ -55,7 +55,8 @@ class GoldenEquipMixView : public ExchangeBaseListView {
     const std::vector<Upgrade> list = GetList();
     std::vector<PieceRow> shown = GetRows(list, [this](const Upgrade& up) { DoExchange(up); });
     for (size_t i = 0; i < list.size(); ++i) {
-      shown[i].desc += "\n" + L("Equip.CanMake", {list[i].GetMost()});
+      const int most = list[i].GetMost();
+      shown[i].desc += "\n" + WordColor(GlobalFunc::GetColorStr(most > 0), L("Equip.CanMake", {most}));
       shown[i].can_act = list[i].CanDo();
     }
     ShowRows(std::move(shown));
