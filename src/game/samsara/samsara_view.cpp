@@ -125,7 +125,7 @@ class SamsaraQiangHuaPage : public CompoundSubPage {
     N("richStar").ParseRichText(Stars(star, cc.StarCount, stage));
     N("richRateNow")
         .ParseRichText(Format(cfg.Str(), {cc.GetAttrByLevel(up.slot, level)["addRate"].Int()}), 20);
-    N("richRateNext").ParseRichText(cc.GetStageDescByLevel(up.slot), 18);
+    N("richRateNext").ParseRichText(cc.GetStageDescByLevel(up.slot), 18, COLOR3B::YELLOW3);
     const Value rate = cc.GetConsumeByLevel(up.slot, up.level)["showRate"];
     N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
   }
@@ -149,7 +149,8 @@ class SamsaraBuyView : public PopupView {
   }
   void Show(int64_t number) {
     N("richDesc").ParseRichText(L("Samsara.BuyCost", {GetPrice(number), number}), 20);
-    N("richTip").ParseRichText(L("Samsara.Bought", {SamsaraCC::Instance->GetBought(), GetDailyMost()}), 18);
+    N("richTip").ParseRichText(L("Samsara.Bought", {SamsaraCC::Instance->GetBought(), GetDailyMost()}), 18,
+                               COLOR3B::GREEN);
   }
   void OnClickBuy(int64_t number) {
     if (number <= 0) return;
