@@ -7,7 +7,7 @@
 
 const std::vector<HolyLine>& HolyLine::GetAll() {
   static const std::vector<SkillNumber> curse{
-      {"rate"}, {"value", "value", 0.01}, {"value2", "value", 0.01}, {"value", "times"}, {"cd"}};
+      {"rate"}, {"value", "value", 0.01, true}, {"value2", "value", 0.01, true}, {"value", "times"}, {"cd"}};
   static const std::vector<SkillNumber> frost{{"rate"}, {"value", "value", 100}, {"value", "times"}, {"cd"}};
   static const std::vector<SkillNumber> power{{"rate"}, {"value", "value", 0.01}, {"cd"}};
   static const std::vector<SkillNumber> points{{"rate"}, {"value"}, {"cd"}};
@@ -91,7 +91,7 @@ Value HolyLine::GetSuitCfg(SuitType type, int stage) const {
 double HolyLine::GetSkillNumber(const Value& skill, const SkillNumber& number) const {
   const Value field = skill[number.of];
   const Value value = number.buff ? GlobalFunc::GetBuffCfg(int(field.Int()))[number.buff] : field;
-  return std::abs(value.Num()) * number.times;
+  return (number.is_loss ? std::abs(value.Num()) : value.Num()) * number.times;
 }
 
 SuitRow::Skill HolyLine::GetSkillInfo(SuitType type, int stage) const {

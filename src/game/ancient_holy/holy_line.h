@@ -13,6 +13,7 @@ struct HolyLine {
     const char* of;
     const char* buff = nullptr;
     double times = 1;
+    bool is_loss = false;  // the text says so, and has no sign
   };
 
   std::string name;  // of its windows, such as QiTianUp and QiTianGod; also the key of its announcement
