@@ -44,7 +44,9 @@ class SamsaraCommonPage : public LinePage {
     OnRoleAttr({CREATURE_LEVEL, ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H},
                ON(ShowExchange));
     Bind(SamsaraCC::EventExchange, [this] {
-      if (IsOpen()) RenderUnit::flyEffect(N("btnExchange"), N("bar"), 43, 0.8f);
+      if (IsOpen())
+        RenderUnit::flyEffect(N("btnExchange"), N("bar"), 43, 0.8f,
+                              Tie([this] { PlayEffectOnceNew(42, {}, N("bar").As()); }));
     });
   }
   void OnFlush(const Value& t, int index) override {
