@@ -234,8 +234,7 @@ Upgrade FlyUpCC::GetExchange(int offer) {
   const int item_id = int(row["nItemId"].Int());
   Upgrade up{.slot = offer, .level = 1, .name = ItemData::GetItemName(item_id)};
   up.from = up.to = ItemData::ToItem(item_id);
-  up.next_attrs = GetPieceAttrs(up.to);
-  up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  up.attrs = GetPieceAttrs(up.to);
   up.price = Cost::FirstOf(row["consume"]);
   return up;
 }

@@ -61,9 +61,8 @@ UpgradeLine::Config OffersPage::OfTable(Name table, std::function<void(int item_
     for (const Value& row : Cfg(table)) {
       if ((row["sex"] && row["sex"].Int() != RoleApi::GetRoleSex()) || ++place != slot) continue;
       const ItemCfgPtr made = ItemApi::GetItemConfig(int(row["nItemId"].Int()));
-      Upgrade up{.slot = slot, .level = 1, .name = made->name, .next_attrs = made->staitcAttrs};
+      Upgrade up{.slot = slot, .level = 1, .name = made->name, .attrs = made->staitcAttrs};
       up.from = up.to = ItemApi::ToItem(made->id);
-      up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
       up.price = Cost::FirstOf(row["consume"]);
       return {up};
     }
