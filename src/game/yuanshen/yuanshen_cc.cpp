@@ -126,9 +126,9 @@ void YuanShenCC::Init() {
 // --- messages of the server ---
 
 void YuanShenCC::OnSpirit(int stage, const List<int>& now) {
+  const bool is_first = !levels_.Count() && now[1] == 1;
   currStage_ = stage;
   levels_ = now;
-  const bool is_first = !std::exchange(has_begun_, levels_.Count() > 0) && levels_[1] == 1;
   OnChange();
   if (is_first) FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", 1}, {"flushTime", 0.01}});
   DoRemindDelayTime("SkillGod");

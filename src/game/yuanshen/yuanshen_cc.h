@@ -26,7 +26,7 @@ class YuanShenCC : public BaseProtocol {
 
   // --- the spirit ---
   int GetStage() const { return std::max(currStage_, 1); }
-  int GetShowStage() const { return currStage_ == 1 && !has_begun_ ? 0 : currStage_; }
+  int GetShowStage() const { return currStage_ == 1 && !levels_.Count() ? 0 : currStage_; }
   int GetLevel(int position) const { return levels_[position]; }  // within the stage
   int GetSlotLv(int position) const { return (GetStage() - 1) * kTop + levels_[position]; }
   enum class UpState { Level, Break, Top };
@@ -66,7 +66,6 @@ class YuanShenCC : public BaseProtocol {
   void OnChange();
 
   int currStage_ = 0;  // 0: the server hasn't told yet
-  bool has_begun_ = false;
   int64_t exp_ = 0;
   List<int> levels_;
   Pieces equip_;
