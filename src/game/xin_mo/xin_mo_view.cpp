@@ -96,6 +96,13 @@ class XinMoPage : public SubView {
     demons_->slot = std::max(cc_->GetFirstActive(), 1);
     FlushPanel();
   }
+  void OnFlush(const Value& t, int) override {
+    if (const Value pill = t["select"]["id"]) {  // the player has used it
+      ups_->ChooseFor(int(pill.Int()));
+      if (const int slot = ups_->GetChosen()->slot; slot <= XinMoCC::GetCountByCombine()) demons_->slot = slot;
+    }
+    FlushPanel();
+  }
   void FlushPanel() override {
     const UpgradeLine* line = UpgradeLine::OfView(view_def->GetKeys());
     std::vector<DemonList::Row> rows;
@@ -231,6 +238,12 @@ class XinMoJingHuaPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     demons_->slot = 1;
+    ShowDemon();
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value stone = XinMoCC::GetStoneCfg(int(t["select"]["id"].Int()));  // the player has used it
+    if (!stone || stone["nType"].Int() > cc_->GetEquipIndex()) return FlushPanel();
+    demons_->slot = int(stone["nType"].Int());
     ShowDemon();
   }
   void ShowDemon() {  // with the first piece that it wears
