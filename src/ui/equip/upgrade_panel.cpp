@@ -238,6 +238,7 @@ void UpgradePanel::ShowTree() {
     if (slot == slot_) menu_->def_tree_index = int(groups.Count());
   }
   menu_->def_child_index = place_;
+  if (!begins_ && !menu_->GetExpandIndex()) menu_->def_tree_index = 0;  // the player has folded it
   menu_->SetSelectType(has_spares ? AccordionSelect::Last : AccordionSelect::First);
   XScrollView& view = *menu_->GetView();
   const bool stays = menu_->GetExpandIndex() == menu_->def_tree_index;
