@@ -76,7 +76,7 @@ TEST_F(ZZEquipTest, AnInscriptionIsNotHigherThanItsPiece) {
 
   g.Press("btnUp");
   g.Press("btnDo");
-  EXPECT_EQ(g.Notices(), "需要青龙剑·一阶达到二阶");
+  EXPECT_EQ(g.Notices(), "需要青龙剑·二阶");
   cc.SendCompound(1, 1, 2);
   g.Advance(0.5);
   const int before = g.Count(14491);

@@ -16,6 +16,7 @@ class ZZDragonCC : public PieceLines {
   }
 
   int GetEquipCountByslot(int line) const;
+  using PieceLines::MakePiece;
 
   Value GetCfg(int line) const override { return ZZEquip::GetCfg(line); }
   Value GetPieces(int line) const override { return GetCfg(line)["equipAttr"]; }

@@ -134,8 +134,8 @@ std::vector<Upgrade> ZZInscriptionsCC::GetNext(int line, int pos) const {
   if (up.to) up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
   const ZZDragonCC& armour = *ZZDragonCC::Instance;
   if (stage >= armour.GetLevel(line, pos))
-    up.lack = L("ZZInscriptions.Need",
-                {RichTextUtil::CreateItemStr(armour.GetVo(line, pos)), GlobalFunc::GetChinese(stage + 1)});
+    up.lack =
+        L("ZZInscriptions.Need", {RichTextUtil::CreateItemStr(armour.MakePiece(line, pos, stage + 1))});
   return {up};
 }
 
