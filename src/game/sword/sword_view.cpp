@@ -38,13 +38,14 @@ class SwordCommonPage : public SubTabsAtRedDot {
     Bind(EquipLine::WORN_CHANGE, ON(ShowMarks));
     ShowMarks();
   }
-  // A lock on inactive swords, a tick on the displayed one.
+  // A lock and a glow on inactive swords, a tick on the displayed one.
   void ShowMarks() {
     for (int sword = 1; sword <= int(marks_.size()); ++sword) {
       const bool active = SwordCC::Instance->GetIsActive(sword);
       marks_[size_t(sword) - 1]
           .SetImage(ResPath::GetCommon1(active ? "ty_xuank1_3" : "ty_djk_suo"))
           .SetVisible(!active || SwordCC::Instance->GetAppear() == sword);
+      tabbar->GetToggle(sword).AddRemindEffect(!active && !IS_ON_CROSSSERVER);
       if (tabbar_group[size_t(sword) - 1]->open)
         active ? void(tabbar->ChangeToIndex(sword)) : tabbar->ClearSelect();
     }
