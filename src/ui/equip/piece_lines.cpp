@@ -141,6 +141,7 @@ ItemPtr PieceLines::MakePiece(int line, int pos, int level) const {
 
 // A further first piece, which can be resolved, and then the next level of the worn one.
 std::vector<Upgrade> PieceLines::GetUpgrades(int line, int pos) const {
+  if (!GetPieces(line)[pos]) return {};
   const int now = GetLevel(line, pos);
   std::vector<Upgrade> list;
   auto add = [&](int from) {
