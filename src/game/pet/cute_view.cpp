@@ -35,11 +35,11 @@ class CutePage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     id_ = up.slot;
     const int level = cc_->GetLevelById(id_);
-    const Value now = GetCuteLevel(id_, std::max(level, 1))["props"],
+    const Value row = GetCuteLevel(id_, std::max(level, 1)), now = row["props"],
                 next = GetCuteLevel(id_, level + 1)["props"];
     pet_->Show(int(GetCuteCfg(id_)["nModleId"].Int()));
     Node(pet_->GetAnimNode()).SetGrey(!level);
-    N("labPet").SetText(L("Cute.Level", {up.name, level}));
+    N("labPet").SetText(L("Cute.Level", {up.name, level ? row["nLevel"].Int(level) : 0}));
     attrs_->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0), next);
     const CuteCC::Skill skill = cc_->GetSkill(id_);
     N("imgSkill").SetImage(SkillIcon(id_)).SetGrey(!skill.works);
