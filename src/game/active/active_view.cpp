@@ -32,8 +32,8 @@ class ActivePage : public SubView {
       const auto [done, got] = GetTask();
       const int64_t most = data["limitTimes"].Int();
       N("richDesc")
-          .ParseRichText(L("Active.Tip2",
-                           {data["desc"], GlobalFunc::GetColorStr(done < most), done, most, data["score"]}),
+          .ParseRichText(L("Active.Tip2", {data["desc"].Str("-"), GlobalFunc::GetColorStr(done < most), done,
+                                           most, data["score"]}),
                          18);
       N("imgDone").SetVisible(got == most);
       N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
