@@ -37,17 +37,10 @@ void RingWraithCC::Init() {
 // --- messages ---
 
 void RingWraithCC::OnResult(int line, const Line& wraith) {
-  constexpr int kAwoken = 210, kNewStage = 174;
-  const int level = wraith.level;
   if (line < 1 || line > kLines) return;
   list_.Set(line, wraith);
-  if (!level)
-    PlayEffectOnceNew(kAwoken);
-  else if (level > 1 && level % 10 == 1)
-    PlayEffectOnceNew(kNewStage);
-  else
-    FloatingTopRightText(L("RingWraith.Raised"));
   OnChange(line);
+  FlushOpenByDef("RingWraith#Wraith#" + std::string(GetKey(line)), 0, "raised");
 }
 
 void RingWraithCC::OnChange(int line) {

@@ -42,6 +42,17 @@ class RingWraithBasePage : public CompoundSubPage {
     });
     Click("btnSuit", [] { OpenViewByDef("RingWraithSkill"); });
   }
+  void OnFlush(const Value& t, int index) override {
+    CompoundSubPage::OnFlush(t, index);
+    if (t["raised"]) Celebrate(cc_->GetLevel(view_def->index));
+  }
+  // Level 0: the wraith has just awoken.
+  void Celebrate(int level) {
+    constexpr int kAwoken = 210, kNewStage = 174;
+    if (level && (level == 1 || level % 10 != 1)) return FloatingTopRightText(L("RingWraith.Raised"));
+    const Placeholder& at = Ph("phDisplay");
+    PlayEffectOnceNew(level ? kNewStage : kAwoken, Point{at.x, at.y}, at.parent.As());
+  }
   void FlushPanel() override {
     const int line = view_def->index, level = cc_->GetLevel(line);
     const bool active = cc_->IsActive(line);
