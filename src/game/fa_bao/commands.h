@@ -22,5 +22,5 @@ inline constexpr FromClient<Char, Char, Series> kWear{kSys, 11};   // type, plac
 inline constexpr FromServer<UChar, Short> kLevel{kSys, 9};         // type, level
 inline constexpr FromServer<UChar, UChar, Short> kWorn{kSys, 10};  // type, place, item
 inline constexpr FromServer<Lot<Treasure>> kAll{kSys, 11};         // by type
-inline constexpr FromServer<> kSkillUp{kSys, 12};
+inline constexpr FromServer<> kOpened{kSys, 12};
 }  // namespace FaBaoCmd

@@ -20,7 +20,7 @@ void FaBaoCC::RegisterAllProtocols() {
     if (Treasure* treasure = Find(type)) treasure->equips.Set(pos, item_id), OnChange(type);
   });
   RegisterProtocol(FaBaoCmd::kAll, ON(OnAll));
-  RegisterProtocol(FaBaoCmd::kSkillUp, [] { PopupApi::DelayShowSpecial("FaBao"); });
+  RegisterProtocol(FaBaoCmd::kOpened, [] { PopupApi::DelayShowSpecial("FaBao"); });
 }
 
 void FaBaoCC::Init() {
