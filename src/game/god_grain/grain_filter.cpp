@@ -1,6 +1,15 @@
 #include "game/god_grain/grain_filter.h"
 
 #include "game/god_grain/god_grain_cc.h"
+#include "ui/rich_text/rich_text_util.h"
+
+// Without marks, as the title of a button has none.
+static std::string GetWords(const Value& label) {
+  std::string words;
+  for (const Value& piece : RichTextUtil::Parse2Table(label.Str()))
+    words += piece.IsTable() ? piece[piece.Count()].Str() : piece.Str();
+  return words;
+}
 
 GrainFilter::GrainFilter(Panel* page, Choices choices, std::function<void(int, int)> on_choose)
     : page_(page), choices_(choices), on_choose_(std::move(on_choose)) {}
@@ -32,7 +41,7 @@ bool GrainFilter::Matches(const ItemPtr& grain) const {
 void GrainFilter::Show(int box) {
   page_->N({"btnFilter", box})
       .SetText(Format(Language("GodGrain")["Filters"][box].Str(),
-                      {Cfg("ShenWenConfig")["resolve"][box][GetChoice(box)]["label"]}));
+                      {GetWords(Cfg("ShenWenConfig")["resolve"][box][GetChoice(box)]["label"])}));
 }
 
 void GrainFilter::Open(int box) {
