@@ -28,7 +28,7 @@ class ShenWeiPage : public CompoundSubPage {
     }
     void OnFlush() override {
       const bool done = bool(data["done"]), met = bool(data["met"]);
-      N("labName").SetText(data["name"]);
+      N("richName").ParseRichText(data["name"], 20, COLOR3B::OLIVE);
       N("richProgress")
           .ParseRichText(
               L("ShenWei.Tip6", {GlobalFunc::GetColorStr(met || done), data["progress"], data["target"]}));
