@@ -263,6 +263,11 @@ ItemPtr DressCC::GetChoice(int type, const Value& entry) const {
     return line ? line->GetWorn(at) : nullptr;
   };
   auto only_if = [&entry](bool has) { return has ? ItemData::ToItem(entry["item_id"]) : nullptr; };
+  // The item of the table, as high as that worn piece.
+  auto like = [&entry](const ItemPtr& piece) {
+    return ItemData::ToItem(
+        {{"id", entry["item_id"]}, {"stage", piece->stage.value_or(1)}, {"fuseLv", piece->fuseLv}});
+  };
 
   if (entry["sex"] && entry["sex"].Int() != RoleApi::GetRoleSex()) return nullptr;
   switch (entry["showType"].Int()) {
@@ -291,13 +296,13 @@ ItemPtr DressCC::GetChoice(int type, const Value& entry) const {
     case Holy: {
       const ItemPtr piece = worn("AncientHoly#" + holy[slot].Str(), pos);
       const int suit = piece ? AncientHoly::GetLineSuitLv(slot == 1 ? "AncientHoly" : holy[slot].Str()) : 0;
-      return suit > 0 ? piece : nullptr;
+      return suit > 0 ? like(piece) : nullptr;
     }
     case Supreme: return worn("Role#RoleInfoList#Supreme", slot);
     case WingIllusion: return only_if(bool(worn("Wing#Illusion", int(entry["illusionID"].Int()))));
     case ZZEquip: {
       const ItemPtr piece = worn("Role#RoleInfoList#" + beasts[slot].Str(), pos);
-      return piece && ZZDragon::GetSuitStage(slot) > 0 ? piece : nullptr;
+      return piece && ZZDragon::GetSuitStage(slot) > 0 ? like(piece) : nullptr;
     }
     case Formation:
       return only_if(::ZhenFa::GetSuitStage.HasAnswer() && ::ZhenFa::GetSuitStage(id) >= entry["min"].Int());
