@@ -201,7 +201,8 @@ std::string GetChatLine(const ChatMsg& msg) {
   if (IsKnown(msg.channel_type))
     line = "{image;" + ResPath::GetChat(GetChannelImage(msg.channel_type)) + ";46,20}";
   if (msg.nobility_level) line += Format("{chat;%d;71}", {100 + msg.nobility_level});
-  if (msg.camp) line += Format("{camp;%d}", {msg.camp});
+  if (msg.camp)
+    line += Format("{wordcolor;d7af25;%s}", {Language("CrossServer")["ThreeName2"][msg.camp].Str()});
   if (msg.chatId) line += Format("{chat;%d}", {msg.chatId});
   if (msg.isHof) line += "{chat;99;50}";
   if (msg.name.empty()) return line + msg.content;

@@ -9,6 +9,7 @@
 #include "game/chat/api.h"
 #include "game/chat/types.h"
 #include "net/messages/system_9.h"
+#include "realm/cross.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -74,10 +75,15 @@ bool Hears(Player& speaker, Player& other, int channel) {
   }
 }
 
+void Tell(Player& player, SCChatMsg msg) {
+  if (IsCross(player.Get<Spot>().scene_id)) msg.camp = GetCamp(msg.role_id);  // as above the heads there
+  player.Send(msg);
+}
+
 void Spread(Player& speaker, const SCChatMsg& msg) {
-  speaker.Send(msg);
+  Tell(speaker, msg);
   for (Player* other : People::Others(speaker))
-    if (Hears(speaker, *other, msg.channel_type)) other->Send(msg);
+    if (Hears(speaker, *other, msg.channel_type)) Tell(*other, msg);
 }
 
 template <class T>
@@ -146,8 +152,8 @@ void BreakSilence(Server& server, double elapsed) {
   silence = 0;
   const std::string phrase = PickPhrase(server, "phrases");
   if (phrase.empty()) return;
-  SCChatMsg msg = Say(*Pick(Townsfolk(server)), CHANNEL_TYPE::WORLD, phrase);
-  for (Player* player : People::InGame(server)) player->Send(msg);
+  const SCChatMsg msg = Say(*Pick(Townsfolk(server)), CHANNEL_TYPE::WORLD, phrase);
+  for (Player* player : People::InGame(server)) Tell(*player, msg);
 }
 
 void Update(Player& player, double elapsed) {
