@@ -59,11 +59,11 @@ class ChatView : public OpensWithSound<BaseView> {
   void InitSkin() override {
     is_any_click_close = true;
     config_tab = {{"chat_ui_cfg", 1}};
+    constexpr Point kInTheCorner{354, -361};  // leaves the scene visible
+    SetRootNodeOffPos(kInTheCorner, false, {0, 1});
   }
 
   void LoadCallBack(int, int) override {
-    constexpr Point kInTheCorner{354, -361};  // leaves the scene visible
-    SetRootNodeOffPos(kInTheCorner, true, {0, 1});
     const Placeholder& at = Ph("phTabs");
     tabbar_ = New<Tabbar>();
     tabbar_->SetTabbtnInterV(10);
