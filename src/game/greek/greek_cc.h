@@ -15,7 +15,7 @@ class GreekCC : public BaseProtocol {
     SendProto(GreekCmd::kPutOn, kTotem, pos, slot, item);
   }
   void SendTakeOff(int pos, int slot) { SendProto(GreekCmd::kTakeOff, kTotem, pos, slot); }
-  void SendMix(const std::vector<ItemPtr>& items) {
+  void SendMix(const std::array<ItemPtr, kMixed>& items) {
     SendProto(GreekCmd::kMix, items[0]->series, items[1]->series, items[2]->series);
   }
   void SendOneKeyTakeOff(int pos) { SendProto(GreekCmd::kTakeAllOff, kTotem, pos); }

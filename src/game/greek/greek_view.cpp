@@ -208,37 +208,37 @@ class GreekMixPage : public SubView {
   void Select(int index) {
     grade_ = index;
     N("labDesc").SetText(L("Greek.Tip2", {Cfg("TianShuCfg")["allGrade"][grade_]["name"]}));
-    chosen_.clear();
+    chosen_ = {};
     Show();
   }
   void Put(const ItemPtr& item) {
-    if (chosen_.size() == GreekCC::kMixed) return;
-    chosen_.push_back(item);
+    const auto place = std::ranges::find(chosen_, ItemPtr());
+    if (place == chosen_.end()) return;
+    *place = item;
     Show();
   }
   void TakeBack(size_t place) {
-    if (place >= chosen_.size()) return;
-    chosen_.erase(chosen_.begin() + int(place));
-    Show();
+    if (std::exchange(chosen_[place], nullptr)) Show();
   }
   // The list below has what is left of each stack.
   void Show() {
     for (size_t i = 0; i < inputs_.size(); ++i)
-      inputs_[i]->SetData(i < chosen_.size() ? Value(int(chosen_[i]->item_id)) : Value());
+      inputs_[i]->SetData(chosen_[i] ? Value(int(chosen_[i]->item_id)) : Value());
     std::vector<ItemPtr> left;
     for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade_))
-      if (const auto taken = std::ranges::count(chosen_, item->series, &ItemDataWrapper::series);
+      if (const auto taken = std::ranges::count_if(
+              chosen_, [&](const ItemPtr& each) { return each && each->series == item->series; });
           item->num > taken) {
         left.push_back(std::make_shared<ItemDataWrapper>(*item));
         left.back()->num -= int(taken);
       }
     N("labEmpty").SetVisible(left.empty());
     bag_->SetDataList(left);
-    N("btnDo").SetEnabled(chosen_.size() == GreekCC::kMixed);
+    N("btnDo").SetEnabled(!std::ranges::count(chosen_, ItemPtr()));
   }
 
   int grade_ = 1;
-  std::vector<ItemPtr> chosen_;
+  std::array<ItemPtr, GreekCC::kMixed> chosen_;  // null: the place is empty
   Own<ListView> grades_;
   std::vector<Own<BaseCell>> inputs_;
   Own<GridScroll> bag_;
