@@ -125,7 +125,12 @@ void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
   constexpr CHAT_CONTENT_TYPE kOnlyHere{2};  // not kept by the guild's own window
   if (msg->channel_type == GUILD && msg->content_type != kOnlyHere) Guild::AddChatMsg(msg);
   if ((msg->channel_type == TEAM || msg->channel_type == GUILD) && !IsOpenByDef("Chat"))
-    Fire(MainUIEventType::CHAT_REMIND_CHANGE, msg->channel_type, true);
+    Remind(msg->channel_type, true);
+}
+
+void ChatCC::Remind(int tab, bool on) {
+  on ? void(unread_.insert(tab)) : void(unread_.erase(tab));
+  Fire(MainUIEventType::CHAT_REMIND_CHANGE, tab, on);
 }
 
 void ChatCC::OnPrivateChat(const SCPrivateChat& sent) {

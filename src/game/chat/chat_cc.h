@@ -22,6 +22,9 @@ class ChatCC : public BaseProtocol {
   void ClearMsg(int channel);
   std::vector<std::string> GetLastLines(int most);
   int lastChatIndex = 1;  // the tab of the window
+  // Red dots of its tabs, also while it is closed. Those of guild and team have the numbers of their channels.
+  void Remind(int tab, bool on);
+  bool HasDot(int tab) const { return unread_.contains(tab); }
 
   // --- sending ---
   bool SendChatMsg(int channel, const std::string& text, const ChatSending& how);
@@ -51,6 +54,7 @@ class ChatCC : public BaseProtocol {
   void PhpCheckQQ(const std::string& text, Checked done);
 
   std::map<int, Channel> channel_list_;
+  std::set<int> unread_;   // tabs with a red dot
   Value chat_limit_data_;  // the operator's rules
   std::string last_content_;
   double next_notice_ = 0;  // time of the next one in the middle of the screen

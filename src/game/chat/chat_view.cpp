@@ -130,8 +130,9 @@ class ChatView : public OpensWithSound<BaseView> {
   }
 
   void Remind(int tab, bool on) {
-    tabbar_->SetRemindByIndex(tab, on);
-    Fire(MainUIEventType::CHAT_REMIND_CHANGE, tab, on);
+    cc_->Remind(tab, on);
+    for (int each = 1; each <= ChatViewIndex::MaxChannel; ++each)
+      tabbar_->SetRemindByIndex(each, cc_->HasDot(each));
   }
 
   static std::string WhyNotHere(int tab) {
