@@ -11,8 +11,9 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/team/api.h"
-#include "ui/panel.h"
+#include "ui/base_view.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_events.h"
 
 static Weak<ChatInput>& LastInput() {
   static Weak<ChatInput> last;
@@ -46,6 +47,9 @@ void ChatInput::Init() {
     }));
   if (panel_.Has("btnVoice")) AddVoice(panel_.N("btnVoice"));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(ShowHint));
+  Bind(ViewEventType::SHOW, [this](BaseView* view) {
+    if (view == &panel_) ShowBtnCd();  // another window may have sent to the channel
+  });
   ShowBtnCd();
 }
 
@@ -131,7 +135,7 @@ void ChatInput::SendTextMsg() {
   if (Status::NowTime < cut_at_ + kReads) return;  // the player hasn't seen yet that the text was cut
   const std::string text = GetText();
   if (IsDevelopersCommand(text)) return CleanInput();
-  if (IsBanned() || IsCooling() || !HasRecipient()) return;
+  if (IsBanned() || IsCooling() || !HasRecipient()) return ShowBtnCd();
   if (to_.channel == CHANNEL_TYPE::SYSTEM) {
     ErrorRemind(L("Chat.NoChatChannel"));
     return CleanInput();
