@@ -135,7 +135,7 @@ class FriendshipRingPage : public CompoundSubPage {
           .SetColor(active ? COLOR3B::WHITE_1 : COLOR3B::GRAY);
       N("labNeed")
           .SetText(L("Friendship.Tip7", {GlobalFunc::GetChinese(int(data["needLev"].Int()))}))
-          .SetColor(GlobalFunc::GetColor3B(active));
+          .SetColor(active ? COLOR3B::GREEN : COLOR3B::GRAY);
     }
     Node CreateSelectEffect() override { return {}; }
   };
