@@ -109,7 +109,7 @@ int FriendCC::TakeRelation(const FriendCmd::Known& told) {
   vo.circle = told.circle;
   vo.sex = told.sex;
   vo.guild_name = told.guild;
-  if (!vo.is_online && told.away > 0) vo.login_time = int64_t(GetServerTime()) - told.away;
+  if (!vo.is_online && told.away >= 0) vo.login_time = int64_t(GetServerTime()) - told.away;
   vo.hasTeam = told.has_team == 1;
   vo.vip = told.vip;
   vo.inShip = told.is_sworn;
