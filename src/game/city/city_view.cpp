@@ -78,9 +78,10 @@ class CityGlory : public CityPart {
     }
     void OnFlush() override {
       const auto officer = data.As<CityOfficer>();
+      const bool is_vacant = !officer || officer->name.empty();
       N("labPost").SetText(Language("CityHegemony")["Posts"][index]);
-      N("labName").SetText(officer && !officer->name.empty() ? officer->name : L("CityHegemony.NoPost"));
-      role->Show(officer ? officer->look : RoleLook());
+      N("labName").SetText(is_vacant ? L("CityHegemony.NoPost") : officer->name);
+      role->Show(is_vacant ? RoleLook() : officer->look);
     }
     int title_id = 0;  // title of the post
     Own<RoleDisplay> role;
