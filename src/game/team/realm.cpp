@@ -96,6 +96,7 @@ TeamCmd::Member Describe(Person& who) {
   member.maxHP = who.Attr(CREATURE_MAX_HP_L);
   member.curHP = who.Attr(CREATURE_HP_L);
   member.sworn = who.Get<Prayers>().total;
+  member.nobility = who.Attr(ACTOR_NOBILITY_LEVEL);
   return member;
 }
 

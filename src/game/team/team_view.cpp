@@ -236,7 +236,7 @@ class ChatPage : public SubView {
       if (!person) return;
       N("labJob").SetText(GetJobText(*person));
       const int nobility = static_cast<const MemberVo&>(*person).nobi_lv;
-      N("richBadge").ParseRichText(nobility ? Format("{chat;%d;71}", {100 + nobility}) : "");
+      N("richBadge").ParseRichText(nobility ? Format("{chat;%d;46}", {100 + nobility}) : "");
     }
   };
 
