@@ -25,7 +25,7 @@ class VipPage : public SubView {
 
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
-      Click("btnGo", [this] { Vip2CC::GoToQuestByType(data, N("btnGo")); });
+      Click("btnGo", [this] { Vip2CC::GoToQuestByType(data, Node(view)); });
     }
     void OnFlush() override {
       const bool done = Vip2CC::Instance->GetQuestFinishByIndex(index);
