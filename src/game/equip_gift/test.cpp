@@ -3,6 +3,7 @@
 #include "realm/bag.h"
 #include "tests/earned.h"
 #include "tests/game.h"
+#include "ui/common/links.h"
 
 namespace {
 
@@ -22,7 +23,9 @@ TEST(EquipGift, IsBoughtOnceForDiamonds) {
   EXPECT_TRUE(EquipGift::IsBuy(1));
   EXPECT_FALSE(Feature::IsOpenByDef("EquipGift"));
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], 0);
-  EquipGift::SetShowIndex(2);
+  constexpr int kInFirst = 183, kInSecond = 184;
+  EXPECT_TRUE(GlobalFunc::GetItemWayByID(kInFirst).Empty());
+  GlobalFunc::FollowWay(GlobalFunc::GetItemWayByID(kInSecond)[1]);
   g.Open("EquipGift");
   EXPECT_EQ(g.Text("labTitle"), "月华战备礼包");
 }

@@ -154,7 +154,9 @@ Value GetOpenWays(const Value& ids) {
   for (const Value& id : ids) {
     Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[id];
     if (!way && id.IsText()) way = WayToView(id.Str());
-    if (way && (!way["cond"] || GameCondMgr::Instance->GetValue(Name(way["cond"].View())))) open.Push(way);
+    if (way && !EquipGift::IsBuy(int(way["equipGift"].Int())) &&
+        (!way["cond"] || GameCondMgr::Instance->GetValue(Name(way["cond"].View()))))
+      open.Push(way);
   }
   return open;
 }
@@ -162,9 +164,9 @@ Value GetOpenWays(const Value& ids) {
 void FollowWay(const Value& way) {
   if (way["type"].Int() == kToPoint) return TransferTo(int(way["info"].Int()));
   if (way["type"].Int() != kToWindow) return;
-  const std::string view = way["info"].Str();  // a copy, as closing may delete the way
+  const Value link{{"viewLink", way["info"]}, {"equipGift", way["equipGift"]}};  // closing may delete the way
   ViewManager::Instance->CloseAllView();
-  Feature::OpenViewByDef(view);
+  HandleLink(link);
 }
 
 std::string GetWayIcon(const Value& way) {

@@ -30,7 +30,8 @@ void TransferTo(int point, bool now = false);
 void TransferTo(int point, int x, int y, int option = 0, int data = 0);
 
 // Ways to get items are rows of CLIENT_ITEM_WAYS_TYPE: {type = 1, info = "Boss", desc = "首领"} opens a window, type = 2 leads to the
-// transfer point `info`. With `cond` they are only listed while it holds. The key of a window also serves as the id of the way there.
+// transfer point `info`. With `cond` they are only listed while it holds, with `equipGift` until the role has bought that pack. The key of a
+// window also serves as the id of the way there.
 Value GetOpenWays(const Value& ids);
 void FollowWay(const Value& way);
 std::string GetWayIcon(const Value& way);
