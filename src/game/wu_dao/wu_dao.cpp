@@ -41,9 +41,10 @@ class ActivityWuDaoCC : public ActivityHandler {
       rank = place;
       OpenFlushByDef("ActWuDaoNext");
     });
-    RegisterProtocol(kShop, &OnShopInfo);
-    RegisterProtocol(kBought, [](int index) {
-      FlushOpenByDef("ActWuDaoShop", 0, "bought", {{"index", index}});
+    RegisterProtocol(kShop, ON(OnShopInfo));
+    RegisterProtocol(kBought, [this](int index) {
+      if (Value one = shopList_[index]) one.Set("isBuy", true);
+      FlushOpenByDef("ActWuDaoShop");
     });
     RegisterProtocol(kTop, [this](const List<std::string>& names) {
       rankStr.clear();
@@ -53,22 +54,24 @@ class ActivityWuDaoCC : public ActivityHandler {
   }
 
   // The first two goods are for diamonds, the others for badges.
-  static void OnShopInfo(int refreshes, const List<WuDaoCmd::Goods>& all) {
+  void OnShopInfo(int refreshes, const List<WuDaoCmd::Goods>& all) {
     constexpr int kForDiamonds = 2;
-    Value goods = Value::NewTable();
+    shopList_ = Value::NewTable();
     int index = 0;
     for (const WuDaoCmd::Goods& one : all) {
       ++index;
-      goods.Push({{"id", one.id},
-                  {"index", index},
-                  {"type", index <= kForDiamonds ? tagAwardType::qatBindZS : tagAwardType::qatWuDaoItem},
-                  {"count", one.count},
-                  {"oriPrice", one.full_price},
-                  {"price", one.price},
-                  {"isBuy", one.is_bought}});
+      shopList_.Push({{"id", one.id},
+                      {"index", index},
+                      {"type", index <= kForDiamonds ? tagAwardType::qatBindZS : tagAwardType::qatWuDaoItem},
+                      {"count", one.count},
+                      {"oriPrice", one.full_price},
+                      {"price", one.price},
+                      {"isBuy", one.is_bought}});
     }
-    OpenFlushByDef("ActWuDaoShop", 0, "shop", {{"goods", goods}, {"refreshes", refreshes}});
+    OpenFlushByDef("ActWuDaoShop", 0, "shop", {{"goods", shopList_}, {"refreshes", refreshes}});
   }
+
+  Value shopList_;  // the merchant's goods, which his window shows
 };
 MODULE(ActivityWuDaoCC);
 
@@ -164,7 +167,6 @@ class ActivityWuDaoShopView : public BigWindow {
       shopList_ = shop["goods"];
       refreshTime_ = int(shop["refreshes"].Int());
     }
-    if (Value one = shopList_[t["bought"]["index"]]) one.Set("isBuy", true);
     FlushPanel();
   }
   void FlushPanel() override {
