@@ -48,13 +48,13 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
       if (IsShown(tier)) return true;
     return false;
   }
+  void SendGetRecord(int tier) { SendProto(InvestCmd::kAskBuyers, tier); }
+
+ private:
   void CheckTabs() {
     CheckCondType("OpenServerInvest");
     CheckCondType("HasAwardToGet");
   }
-  void SendGetRecord(int tier) { SendProto(InvestCmd::kAskBuyers, tier); }
-
- private:
   void RegisterAllProtocols() override {
     RegisterProtocol(InvestCmd::kAll, [this](const List<InvestCmd::Bought>& all) {
       list_.clear();
@@ -156,7 +156,8 @@ class OpenServerInvestView : public ActWindow {
   int GetDefaultSelect() override { return GetFirstToDo(); }
   std::string GetTabbarRes(int tier) const override { return OpenServerInvestCC::GetCfg(tier)["name"].Str(); }
   void OpenCallBack() override {
-    OpenServerInvestCC::Instance->CheckTabs();
+    CheckCondType("OpenServerInvest", true);  // a finished plan must not be the first page
+    CheckCondType("HasAwardToGet");
     if (!OpenServerInvestCC::Instance->HasAnyAward()) SetHasReminded("OpenServerInvestRemind");
   }
 };
