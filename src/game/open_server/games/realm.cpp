@@ -180,8 +180,8 @@ void OnKilled(Player& player, const Kill& kill) {
   const Value cfg = Cfg("MagicArrayCfg");
   auto& boss = player.Get<Formation>().boss;
   if (!boss || cfg["bossLists"][boss]["nBossId"].Int() != kill.monster_id) return;
-  boss = 0;
-  GiveReward(player, cfg["showAwards"]);
+  // Each further row of bossLists pays once more.
+  for (int row = std::exchange(boss, 0); row > 0; --row) GiveReward(player, cfg["showAwards"]);
 }
 
 // --- days and messages of all games ---
