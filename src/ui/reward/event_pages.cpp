@@ -74,7 +74,6 @@ void PickPage::OnFlush(const Value& t, int index) {
 void PickPage::Choose(int row) {
   chosen_ = offer->Rows()[row];
   if (chosen_) box_->Show(offer, row);
-  N("btnDo").AddRemindEffect(chosen_ && offer->HasDot(row), {.id = 120});
 }
 
 int PickPage::GetFirst() const {
