@@ -95,6 +95,7 @@ class OSFormationPage : public SubActView {
         .ParseRichText(Format("开启消耗一块{costlink;%d;;2;%s}", {OSFormationCC::GetCostId(), color}));
     N("richCount").ParseRichText(Format("拥有的魔法神石数量：{color;%s;%d个}", {color, stones}));
     SetBtn("btnDo", "结 阵", true, stones > 0);
+    N("btnDo").AddRemindEffect(stones > 0);
   }
   void OnClickDo() {
     const Value level = OSFormationCC::GetCfg()["needLev"];
