@@ -30,15 +30,10 @@ Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "ph
 
 Own<ListView> BargainPage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 234); }
 
-namespace {
-struct BargainCard : RewardRow {
-  void OnFlush() override {
-    RewardRow::OnFlush();
-    if (GetItem()->GetItem()) N("labTitle").SetColor(UInt2C3b(GetItem()->GetItemCfg()->color));
-  }
-};
-}  // namespace
-RenderClass BargainPage::GetRender() const { return ClassOf<BargainCard>(); }
+void ItemCard::OnFlush() {
+  RewardRow::OnFlush();
+  if (GetItem()->GetItem()) N("labTitle").SetColor(UInt2C3b(GetItem()->GetItemCfg()->color));
+}
 
 // --- one of several packs ---
 

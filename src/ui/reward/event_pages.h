@@ -36,6 +36,11 @@ class CardPage : public RewardPage {
   ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
 };
 
+// A row of a CardPage or BargainPage whose title is the name of its item: it has the item's colour.
+struct ItemCard : RewardRow {
+  void OnFlush() override;
+};
+
 class ExchangePage : public RewardPage {
  protected:
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 5}}; }
@@ -63,7 +68,7 @@ class BargainPage : public OfferTabsPage {
     return "活动倒计时：{color;48eb00;" + time + "}";
   }
   Own<ListView> CreateList() override;
-  RenderClass GetRender() const override;
+  RenderClass GetRender() const override { return ClassOf<ItemCard>(); }
 };
 
 class CollectPage : public RewardPage {

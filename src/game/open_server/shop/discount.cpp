@@ -60,4 +60,7 @@ class OSDiscountCC : public BaseProtocol {
 static const HandlerOf<class OpenServerCtrl, OSDiscountCC> discount_handler;
 PROVIDE(OpenServer::IsDiscountDone, OSDiscountCC::IsDone);
 
-VIEW("OpenServer#Discount", CardPage);
+class OSDiscountPage : public CardPage {
+  RenderClass GetRender() const override { return ClassOf<ItemCard>(); }
+};
+VIEW("OpenServer#Discount", OSDiscountPage);

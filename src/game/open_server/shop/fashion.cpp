@@ -43,6 +43,7 @@ PROVIDE(OpenServer::BuyAllFashion, OSFashionCC::BuyAllFashion);
 
 class OSFashionPage : public CardPage {
   void InitSkin() override { config_tab = {{"open_server_ui_cfg", 4}}; }
+  RenderClass GetRender() const override { return ClassOf<ItemCard>(); }
   void LoadCallBack(int index, int loaded_times) override {
     CardPage::LoadCallBack(index, loaded_times);
     role_ = New<RoleDisplay>(this, "phRole");
