@@ -67,9 +67,10 @@ class OSGodEquipPage : public RewardPage {
   void LoadCallBack(int index, int loaded_times) override {
     RewardPage::LoadCallBack(index, loaded_times);
     items_ = CreateGridScroll("phItems", {}, ClassOf<ItemCell>(), 2, 90);
-    Click("btnSuit", [] {
-      OpenFlushByDef("DestinySuit", 0, "param", {{"type", OSGodEquipCC::GetGodEquipCfg()["type"]}});
-    });
+    for (const char* node : {"imgSkill", "btnSuit"})
+      Click(node, [] {
+        OpenFlushByDef("DestinySuit", 0, "param", {{"type", OSGodEquipCC::GetGodEquipCfg()["type"]}});
+      });
     TimerTxt("richHunt", [] {
       const double left = Dream::GetDreamActTime();
       return left > 0 ? L("OpenServer.HuntTime", {TimeUtil::FormatSecond2Str(left)}) : "";
