@@ -116,6 +116,7 @@ class WelfareLoginPage : public SubView {
   }
   void OnSelectDay(int index) {
     selected_ = index;
+    Node(prize_->GetView()).AddRemindEffect(false);  // that of another day may have another size
     FlushPanel();
   }
 
@@ -125,7 +126,13 @@ class WelfareLoginPage : public SubView {
     days_->RefreshCurItems();
     number_->SetNumber(row["id"]);
     prize_->SetData(row["icon"]);
-    Node(prize_->GetView()).AddRemindEffect(true, {.id = int(row["model"].Int(kModel))});
+    const float scale = float(row["scale"].Num(1));
+    Node(prize_->GetView())
+        .AddRemindEffect(true, {.scale_x = scale,
+                                .scale_y = scale,
+                                .x = float(row["offset"][1].Num()),
+                                .y = float(row["offset"][2].Num()),
+                                .id = int(row["model"].Int(kModel))});
     N("richDesc")
         .ParseRichText(L("Welfare.LoginStr",
                          {GlobalFunc::GetColorStr(LoginAwardCC::HasLevel(selected_)), row["needLevel"]}),
