@@ -98,6 +98,7 @@ class WelfareSignInPage : public SubView {
       const auto& cc = *DailySignCC::Instance;
       cell->SetData(data["reward"][1]);
       cell->SetRemind(cc.CanGetTotal(index));
+      Node(cell->GetView()).AddRemindEffect(cc.CanGetTotal(index));
       N("labDays").SetText(L("Welfare.SignTotal", {data["days"]}));
       ShowMark(N("imgGet"), cc.GetTotalSignState(index));
     }
