@@ -14,7 +14,7 @@ class CSPuzzlePage : public SubActView {
       N("imgCover").SetVisible(bool(data["covered"]));
       N("labPiece").SetText(data["covered"] ? data["title"].Str() : "");
       N("imgChosen").SetVisible(bool(data["chosen"]));
-      N("imgChosen").SetRemindFlag(bool(data["dot"]));
+      Node(view).SetRemindFlag(bool(data["dot"]));
     }
   };
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 8}}; }
