@@ -139,7 +139,7 @@ class CSLotteryPage : public SubActView {
     awards_->SetData(ItemApi::GetMyAwards(today["buyAwards"]));
     const Cost was({{"type", tagAwardType::qatZS}, {"count", today["original"]}}), now(GetNumberPrice(today));
     N("richOri").ParseRichText(L("CombineServer.Tip51", {was.GetPrice(false)}), 18);
-    N("richCost").ParseRichText(L("CombineServer.Tip52", {now.GetPrice()}), 20);
+    N("richCost").ParseRichText(L("CombineServer.Tip52", {now.GetPrice(false)}), 20);
     ShowNumber(*lucky_, cc_->GetLotteryNum());
     Value slots = Value::NewTable();
     for (int slot = 1; slot <= CSLotteryCC::kSlots; ++slot) slots.Push(cc_->GetLotteryNumList()[slot]);
