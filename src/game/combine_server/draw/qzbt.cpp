@@ -52,8 +52,9 @@ class CS_QZBT_CC : public BaseProtocol {
   static constexpr size_t kLogged = 100;
 
   Value GetRecord() const {
-    const Value texts = log == Mine ? myRecords_.GetTexts(L("CombineServer.Tip115"))
-                                    : allRecords_.GetTexts(L("Lottery.LogOf"), COLORSTR::GOLD);
+    const Value texts =
+        log == Mine ? myRecords_.GetTexts(L("CombineServer.Tip115"))
+                    : allRecords_.GetTexts("{rolename;%s;%s}" + L("CombineServer.Tip115"), COLORSTR::BLUE2);
     return texts.Count() ? texts : Value::List({L("CombineServer.NoRecord")});
   }
   std::string GetDesc() const {
