@@ -55,6 +55,7 @@ class WelfareStarsPage : public SubView {
     box_ = New<RewardBox>(this);
     weapon_ = CreateModel("phModel", [](int id) { return ResPath::GetWuqiBigAnimPath(id); });
     weapon_->Show(kWeapon);
+    N("labNeed").SetText(L("Stars.Need", {StarsCC::GetNeed()}));
   }
   void FlushPanel() override {
     const int days = LoginAward::GetLoginDay();
