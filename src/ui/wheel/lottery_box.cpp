@@ -94,7 +94,7 @@ void LotteryBox::Close() {
   if (!std::exchange(is_open_, false) || !lottery_) return;
   if (lottery_->IsRunning()) Fly(runs_to_);
   lottery_->Hide();
-  if (wheel_) wheel_->Stop();
+  if (wheel_) wheel_->Stop(), panel_->N("grpArrow").SetRotation(0);
   if (lamp_) lamp_->Stop();
 }
 
