@@ -85,9 +85,13 @@ class CombineTargetCC : public BaseProtocol {
             .state = [this, day](int goal) { return GetState(day, goal); },
             .claim = [day](int goal) { SendProto(CombineTargetCmd::kClaim, goal, day); },
             .title =
-                [day](int goal) {
+                [this, day](int goal) {
                   const Value cfg = GetIndexCfg(day);
-                  return cfg["title"].Str() + GetValueStr(day, cfg["condList"][goal]["count"].Int());
+                  const int64_t need = cfg["condList"][goal]["count"].Int(), now = GetCount(day);
+                  return cfg["title"].Str() +
+                         Format("{wordcolor;%s;(%s%s)}",
+                                {GlobalFunc::GetColorStr(now >= need),
+                                 cfg["showStage"] ? "" : std::to_string(now) + "/", GetValueStr(day, need)});
                 },
             .link = [day](int) { return GetLink(day); },
             .button =

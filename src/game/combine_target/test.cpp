@@ -31,8 +31,8 @@ TEST_F(CombineTargetTest, ShowsClaimedGoalsLast) {
   g.Day(9, 2, 1);
   Tell(2, 10, 0b1010);  // goals 1 and 3 were claimed
   g.Open("CombineTarget#Goals");
-  EXPECT_EQ(g.Text(g.Row("phList", 1)["labTitle"]), "青龙1阶6星");
-  EXPECT_EQ(g.Text(g.Row("phList", 5)["labTitle"]), "青龙1阶9星");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labTitle"]), "青龙(1阶6星)");
+  EXPECT_EQ(g.Text(g.Row("phList", 5)["labTitle"]), "青龙(1阶9星)");
   EXPECT_EQ(g.Text("labNow"), "当前：1阶10星");
   EXPECT_TRUE(g.Visible("btnWay"));
   Tell(2, 40, 1 << 5);
