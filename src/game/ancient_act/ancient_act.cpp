@@ -203,7 +203,7 @@ class TargetEventView : public ActWindow5 {
       if (day > GetCombineDays()) return ErrorRemind(L("Artifact.Tip3", {day}));
       GlobalFunc::HandleLink(data["link"], N("btnGo"));
       const Value view = data["link"]["viewLink"], param = data["link"]["param"];
-      if (day) FlushViewByDef("CombineTarget#Goals", 0, "select", {{"tab", day}});
+      if (day) FlushViewByDef("CombineTarget#Goals", 0, "select", Value::List({day}));
       if (view && param) FlushViewByDef(view.Str(), 0, "param", Value::List({param}));
     }
     bool CanSelect() const override { return false; }

@@ -124,7 +124,7 @@ TEST_F(ChargeRewardTest, EachMergeRestartsItsGrades) {
     player.Pay(198, 0);
     g.Advance(1);
     g.Open("ChargeEveryDay#CombineSuccession");
-    Feature::FlushOpenByDef("ChargeEveryDay#CombineSuccession", 0, "select", {{"tab", 3}});
+    Feature::FlushOpenByDef("ChargeEveryDay#CombineSuccession", 0, "select", Value::List({3}));
     g.Advance(0.5);
     EXPECT_TRUE(g.Text("richTime").starts_with("今日剩余")) << "the grades go on tomorrow";
     const int64_t stones = Has(276), more = Has(562);

@@ -134,14 +134,14 @@ class CombineTargetPage : public OfferTabsPage {
       const Value shop = CombineTargetCC::GetIndexCfg(tab)["buyLink"];
       if (!shop) return GlobalFunc::HandleLink(CombineTargetCC::GetLink(tab), N("btnWay"));
       OpenViewByDef(shop.Str());
-      FlushOpenByDef("CombineServer#Preferential", 0, "select", {{"tab", tab}});
+      FlushOpenByDef("CombineServer#Preferential", 0, "select", Value::List({tab}));
     });
   }
   void ShowIndexCallBack(int index) override {
     asked_ = 0;
     OfferTabsPage::ShowIndexCallBack(index);
   }
-  void OpenBargains() { OpenFlushByDef("CombineServer#Preferential", 0, "select", {{"tab", tab}}); }
+  void OpenBargains() { OpenFlushByDef("CombineServer#Preferential", 0, "select", Value::List({tab})); }
 
   // Besides the list, shows the last goal of the day with its awards.
   void ShowTab(int day) override {

@@ -58,7 +58,7 @@ void OfferTabsPage::ShowIndexCallBack(int index) {
 }
 
 void OfferTabsPage::OnFlush(const Value& t, int index) {
-  if (const Value wanted = t["select"]["tab"]) tab = int(wanted.Int());
+  if (const Value wanted = t["select"][1]) tab = int(wanted.Int());
   RewardPage::OnFlush(t, index);
 }
 

@@ -10,7 +10,7 @@
 //   days->OnChange();  // after each message
 //
 // A tab shows while its offer has rows. VIEW("CombineServer#Preferential", OfferTabsPage) shows them all, and
-// FlushOpenByDef("CombineServer#Preferential", 0, "select", {{"tab", 3}}) chooses one.
+// FlushOpenByDef("CombineServer#Preferential", 0, "select", Value::List({3})) chooses one, as does the end of a link.
 #pragma once
 #include <optional>
 

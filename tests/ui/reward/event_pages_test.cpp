@@ -52,7 +52,7 @@ TEST_F(EventPagesTest, OpensTheFirstTabWithAClaimableAward) {
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(sent, std::vector{1});
 
-  Feature::FlushOpenByDef("StarAct#Mission", 0, "select", {{"tab", 3}});
+  Feature::FlushOpenByDef("StarAct#Mission", 0, "select", Value::List({3}));
   g.Advance(0.5);
   EXPECT_EQ(g.Row("phList", 1)["labTitle"].GetText(), "3-1");
   refusal = "明日开启";  // the chosen tab closes
