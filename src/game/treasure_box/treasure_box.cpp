@@ -93,8 +93,7 @@ class TreasureBoxView : public DetailView {
   void FlushPanel() override {
     box_->Show();
     N("btnDraw").SetEnabled(!cc_->IsDrawn());
-    const ItemCfgPtr cfg = ItemData::GetItemConfig(int(cc_->GetBox()));
-    N("labName").SetText(cfg->name).SetColor(ITEM_COLOR[cfg->quality]);
+    ItemData::SetItemColorName(int(cc_->GetBox()), N("labName"));
   }
   void CloseCallBack() override {
     if (box_) box_->Close();
