@@ -30,10 +30,7 @@ Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
               [this](int task) {
                 return IsReached(task) ? L("Common.LingQu") : GetState(task) == NOT ? L("Common.Go") : "";
               },
-          .refusal =
-              [this](int task) {
-                return IsReached(task) ? L("CombineServer.Tip154") : go ? L("CombineServer.BeforeFirst") : "";
-              },
+          .refusal = [this](int task) { return IsReached(task) ? L("CombineServer.Tip154") : ""; },
           .in_order = true};
 }
 
