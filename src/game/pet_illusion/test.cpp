@@ -39,7 +39,7 @@ TEST_F(IllusionTest, WingsAreShownByTheWardrobe) {
   const double own = player.attrs[ACTOR_WING_APPEARANCE];
   g.Press("btnDo");
   g.Press("btnUse");
-  EXPECT_EQ(player.attrs[ACTOR_WING_APPEARANCE], 221);
+  EXPECT_EQ(player.attrs[ACTOR_WING_APPEARANCE], 222);
   EXPECT_TRUE(IllusionCC::Instance->IsUsed(LookState::Wing, 1));
   g.Press("btnUse");
   EXPECT_EQ(player.attrs[ACTOR_WING_APPEARANCE], own);
