@@ -79,7 +79,7 @@ class CelebrationCC : public CelebrationBaseCC {
   int64_t GetSacrificeCount(const Value& quest) const;           // offers left
   void SendSacrifice(int type, const std::vector<ItemPtr>& items);
 
-  Prize GetPrize() const override { return {.is_wing = false, .model = 3}; }
+  Prize GetPrize() const override;
   std::string GetCountText(int quest) const override;
   std::string GetRankName() const override { return "查看详情>>"; }
   void OnClickRank() override;

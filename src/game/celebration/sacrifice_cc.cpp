@@ -140,6 +140,11 @@ Offer::Config CelebrationCC::GetQuests() {
 
 // --- awards ---
 
+CelebrationCC::Prize CelebrationCC::GetPrize() const {
+  constexpr int kUsual = 3;  // a mount
+  return {.is_wing = false, .model = int(GetCfg()["modelResID"].Int(kUsual))};
+}
+
 Value CelebrationCC::GetTiers() const { return GetCfg()["allAwards"]; }
 Value CelebrationCC::GetTierAwards(int tier) const { return GetTiers()[tier]["awards"]; }
 
