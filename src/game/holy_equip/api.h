@@ -10,6 +10,6 @@ inline Port<int()> GetTurtleLv{"HolyTurtleCC.GetSuitLv"};     // of the turtle's
 inline Port<int()> GetBirdStage{"HolyEquipCC.GetBirdStage"};  // of all its pieces together
 // {type, value} of each of its holyTigerAttr.
 inline Port<Value(const std::shared_ptr<ItemDataWrapper>& item)> GetTigerAttr{"HolyEquipCC.GetTigerAttr"};
-// The worn piece at that place of the line for items of that type; null: none.
-inline Port<std::shared_ptr<ItemDataWrapper>(int type, int place)> GetVo{"HolyEquipCC.GetVo"};
+// The worn piece where an item of that type and suitId goes; null: none.
+inline Port<std::shared_ptr<ItemDataWrapper>(int type, int suit_id)> GetVo{"HolyEquipCC.GetVo"};
 }  // namespace HolyEquip

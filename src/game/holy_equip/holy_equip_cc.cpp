@@ -171,9 +171,9 @@ Value HolyEquipCC::GetTigerAttr(const ItemPtr& item) {
 }
 int HolyEquipCC::GetTigerUpStage() { return int(Cfg("HolyEquipCfg")["tiger"]["minStage"].Int()); }
 
-ItemPtr HolyEquipCC::GetVo(int type, int place) const {
+ItemPtr HolyEquipCC::GetVo(int type, int suit_id) const {
   for (int line = Dragon; line <= kLines; ++line)
-    if (kKinds[line](type)) return list_[line][place];
+    if (kKinds[line](type)) return list_[line][HolyEquipCmd::PlaceOf(type, suit_id)];
   return nullptr;
 }
 

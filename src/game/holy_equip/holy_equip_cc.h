@@ -19,7 +19,7 @@ class HolyEquipCC : public BaseProtocol {
   }
 
   int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
-  ItemPtr GetVo(int type, int place) const;  // worn in a place of the line of that type
+  ItemPtr GetVo(int type, int suit_id) const;  // worn where such a piece goes
   int GetStages(int line) const;             // of all its pieces together
   int GetBirdStage() const { return GetStages(Bird); }
   int GetTotalStar() const;                        // of all lines
