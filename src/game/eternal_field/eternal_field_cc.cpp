@@ -22,6 +22,7 @@ void EternalFieldCC::Init() {
       .cond = ON(GetCond),
       .has_daily_limit = true,
       .kind = line_.kind,
+      .notifies = [](int, int) { return false; },  // the flags only light the red dot
       .dots = [this](int, int) { return challengeTimes_ > 0; },
       .page = line_.page,
       .panel = line_.panel,
