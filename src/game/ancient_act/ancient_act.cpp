@@ -39,7 +39,7 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
     Bind(ShenWei::EventQuest, ON(OnChange));
     Bind(CombineTarget::EventInfo, ON(OnChange));
     Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnChange));
-    Bind(OtherEventType::PASS_DAY, ON(OnChange));
+    Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
   }
   bool IsIn(const std::string& view) const { return view == config_.view; }
 
