@@ -21,10 +21,15 @@ inline Value GetXSFLRows(const char* list, int merges, int merged_days) {
   return offered;
 }
 
-// Full days until the limits of the goods are reset: each month after many merges, else each day.
+// The limits of the goods are reset each month after many merges, else each day.
+inline bool AreXSFLGoodsMonthly(int merges) {
+  constexpr int kManyMerges = 6;
+  return merges >= kManyMerges;
+}
+// Full days until then.
 inline int GetXSFLDaysLeft(int merges, int merged_days) {
-  constexpr int kManyMerges = 6, kMonth = 30;
-  if (merges < kManyMerges) return 0;
+  constexpr int kMonth = 30;
+  if (!AreXSFLGoodsMonthly(merges)) return 0;
   const int day = merged_days % kMonth;
   return day ? kMonth - day : 0;
 }

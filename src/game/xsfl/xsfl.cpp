@@ -173,7 +173,14 @@ class XSFL_ZBDH_CC : public BaseProtocol {
   ExchangeMarks marks_;  // by index
   Own<Offer> goods_;
 };
-VIEW("XSFL#ZBDH", ExchangePage);
+
+class XSFL_ZBDH_Page : public ExchangePage {
+  std::string FormatTime(const std::string& time) const override {
+    return AreXSFLGoodsMonthly(OtherData::Instance->GetCombindCount()) ? ExchangePage::FormatTime(time)
+                                                                       : L("Common.DayLeft", {time});
+  }
+};
+VIEW("XSFL#ZBDH", XSFL_ZBDH_Page);
 
 class XSFLCtrl : public HandlersCtrl<XSFLCtrl, XSFL_CZHL_CC, XSFL_LMDR_CC, XSFL_ZBDH_CC> {
   SINGLETON(XSFLCtrl)
