@@ -109,8 +109,7 @@ ItemPtr AncientCC::GetSlotData(int slot) const {
 
 int AncientCC::GetCountByLevel(int grade) const {
   int count = 0;
-  for (const auto& [slot, item] : equip_list_)
-    count += item && slot <= Shoes && EquipLine::GetStage(item) >= grade;
+  for (int slot = Weapon; slot <= Shoes; ++slot) count += EquipLine::GetStage(GetSlotData(slot)) >= grade;
   return count;
 }
 

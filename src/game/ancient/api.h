@@ -8,7 +8,7 @@ struct ItemDataWrapper;
 namespace Ancient {
 // Null if the slot is empty.
 inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetSlotData{"AncientCC.GetSlotData"};
-// Worn pieces of at least that grade, from the weapon to the shoes.
+// Worn pieces of at least that grade, from the weapon to the shoes. An empty slot counts as grade 0.
 inline Port<int(int grade)> GetCountByLevel{"AncientCC.GetCountByLevel"};
 inline Port<void(int slot, const Series& item)> SendDressReq{"AncientCC.SendDressReq"};
 inline Port<void(int slot)> SendOffReq{"AncientCC.SendOffReq"};
