@@ -3,10 +3,12 @@
 #include "game/sword_burial_battle/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/cost/cost.h"
 #include "ui/handlers.h"
 
 static Value GetCfg() { return Cfg("HeroSwordTombCfg"); }
 static Value GetLayerCfg(int layer) { return GetCfg()["allGrade"][layer]; }
+static bool HasSwords(int layer) { return Sword::GetTotalLv() >= GetLayerCfg(layer)["needLev"].Int(); }
 
 class SwordBurialBattleCC : public BaseProtocol {
   SINGLETON(SwordBurialBattleCC)
@@ -40,11 +42,7 @@ class SwordBurialBattleCC : public BaseProtocol {
             [this](int layer, int) {
               return field_->IsInRange(layer) && GameCondMgr::Instance->GetValue("CondId367");
             },
-        .dots =
-            [](int layer, int) {
-              const Value row = GetLayerCfg(layer);
-              return HasOpened(row) && Sword::GetTotalLv() >= row["needLev"].Int();
-            },
+        .dots = [](int layer, int) { return HasOpened(GetLayerCfg(layer)) && HasSwords(layer); },
         .page = "AncientBattle#SwordBurial",
         .panel = "SwordBurialBattleFB",
         .scenes = [] { return GetCfg()["showScene"]; },
@@ -88,5 +86,13 @@ class SwordBurialBattleCtrl : public HandlersCtrl<SwordBurialBattleCtrl, SwordBu
 };
 MODULE(SwordBurialBattleCtrl);
 
-VIEW("AncientBattle#SwordBurial", BossFieldPage);
+// Its bosses have red dots before the merge, too, when its tab has none yet.
+class SwordBurialBattlePage : public BossFieldPage {
+  bool HasDot(const Value& boss) const override {
+    const int layer = LayerOf(boss);
+    return field->IsAlive(layer, BossOf(boss)) && HasSwords(layer) &&
+           Cost(field->GetConfig().item_cost(layer, BossOf(boss))).IsEnough();
+  }
+};
+VIEW("AncientBattle#SwordBurial", SwordBurialBattlePage);
 VIEW("SwordBurialBattleFB", BossFieldPanel);
