@@ -5,6 +5,7 @@
 namespace Nobility {
 inline Port<int()> GetLevel{"NobilityCC.GetLevel"};
 inline Port<int()> GetLevelCheckTemp{"NobilityCC.GetLevelCheckTemp"};  // a trial counts
+inline const Event<> EventLevel{"NobilityCC.EventLevel"};              // that level may have changed
 inline Port<int()> GetMaxLevel{"NobilityCC.GetMaxLevel"};
 inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};  // the row of NobilityCfg
 inline Port<std::string(int level)> GetBaronName{"NobilityCC.GetBaronName"};

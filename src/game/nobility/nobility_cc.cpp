@@ -27,6 +27,7 @@ void NobilityCC::OnInfo(const List<int>& claimed) {
 }
 
 void NobilityCC::OnChange() {
+  Fire(Nobility::EventLevel);
   FlushOpenByDef("Nobility#Baron", 0, "update");
   DoRemindDelayTime("NobilityRemind");
   DoRemindDelayTime("GodEquipPrivilege");
@@ -38,6 +39,7 @@ void NobilityCC::OnChange() {
 // During a trial a role without a tier wears the badge of the first one.
 void NobilityCC::OnTrial(int64_t seconds) {
   const int had = std::exchange(tempLv_, seconds ? 1 : 0);
+  Fire(Nobility::EventLevel);
   DoRemindDelayTime("GodEquipPrivilege");
   if (had && !tempLv_ && lv_ == 0) OpenViewByDef("PrivilegeExpireView");
   if (lv_ != 0) return;

@@ -5,6 +5,7 @@
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/limit_award/api.h"
+#include "game/nobility/api.h"
 #include "game/open_server/api.h"
 #include "game/scene/scene.h"
 #include "game/training_room/training_room_cc.h"
@@ -48,6 +49,7 @@ class TrainingRoomPage : public SubView {
     Bind(TrainingRoomCC::EventUpdateProfit, ON(UpdateCurProfit));
     Bind(TrainingRoom::EventUpdate, ON(FlushPanel));
     Bind(OpenServer::EventGift, ON(FlushPanel));  // for the hint at one of them
+    Bind(Nobility::EventLevel, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {

@@ -29,11 +29,10 @@ class DungeonView : public BigWindow {
     award_ = CreateItemCell("phItem");
     Click("btnNobility", [] { OpenViewByDef("Nobility#Baron"); });
     Click("btnDo", ON(OnDo));
-    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND,
-                OBJ_ATTR::ACTOR_NOBILITY_LEVEL},
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND},
                ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
-    Bind(DungeonCC::MaterialInfo, ON(FlushPanel));
+    Bind({DungeonCC::MaterialInfo, Nobility::EventLevel}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     const int preset = DungeonCtrl::Instance->TakeIndex();
