@@ -48,6 +48,7 @@ class XMTowerPage : public SubView {
   void ShowIndexCallBack(int) override { ShowSection(cc_->GetMaxLayerIndex()); }
   void FlushPanel() override {
     const Value floor = floors_->GetSelectData();
+    floors_->RefreshCurItems();
     awards_->SetData(floor["showDrops"]);
     N("richCond")
         .ParseRichText(L("XMTower.Tip1", {GlobalFunc::GetColorStr(HasLevelFor(floor)), floor["xinMoLv"]}));
