@@ -177,6 +177,7 @@ VIEW("TrainingRoomRank", TrainingRoomRankView);
 class TrainingRoomFBView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"training_room_ui_cfg", 3}}; }
   void OpenCallBack() override { fbId = FubenID::TrainingRoom1; }
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   void ShowIndexCallBack(int) override { FlushPanel(); }  // with each layer
   void FlushPanel() override {
     const int layer = cc_->curLayer + 1;

@@ -139,6 +139,7 @@ VIEW("XMTowerNpc", XMTowerNpcView);
 class XMTowerOptView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"xm_tower_ui_cfg", 2}}; }
   bool NeedHide(int scene_id, SceneType, int) override { return !XMTowerCC::IsOwnScene(scene_id); }
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   void LoadCallBack(int, int) override {
     N("labDesc").SetText(L("XMTower.Tip9"));
     Click("btnClose2", [this] { AskExit([this] { SureExit(); }); });
