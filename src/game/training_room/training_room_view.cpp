@@ -183,6 +183,8 @@ class TrainingRoomFBView : public SceneOptBaseView {
     const int layer = cc_->curLayer + 1;
     const Value row = TrainingRoomCC::GetLayerCfg(layer);
     oldDPS_ = 0;
+    if (std::exchange(layer_, layer) != layer) seconds_ = TrainingRoom::kSeconds;
+    seconds_ = std::max(seconds_, Fuben::GetLeftTime());  // a server may give more time
     needDPS_ = int64_t(std::ceil(TrainingRoom::GetGuardLife(layer) / TrainingRoom::kSeconds));
     N("labLayer").SetText(L("TrainingRoom.Tip12", {layer}));
     N("labMon").SetText(Boss::GetMosterCfg(int(row["nBossId"].Int()))["name"]);
@@ -190,13 +192,14 @@ class TrainingRoomFBView : public SceneOptBaseView {
     UpdateTime();
   }
   void UpdateTime() override {
-    if (const int64_t now = GlobalFunc::HandlerDPS(TrainingRoom::kSeconds - Fuben::GetLeftTime()); now > 0)
-      oldDPS_ = now;
+    if (const int64_t now = GlobalFunc::HandlerDPS(seconds_ - Fuben::GetLeftTime()); now > 0) oldDPS_ = now;
     N("labDPS").SetText(oldDPS_).SetColor(GlobalFunc::GetColor3B(oldDPS_ >= needDPS_));
   }
 
   TrainingRoomCC* cc_ = TrainingRoomCC::Instance;
   int64_t needDPS_ = 0, oldDPS_ = 0;
+  int layer_ = 0;
+  double seconds_ = 0;  // for this layer
 };
 VIEW("TrainingRoomFB", TrainingRoomFBView);
 static const FubenPanel tower{&TrainingRoomCC::IsTrainingRoomFB, "TrainingRoomFB"};
