@@ -24,6 +24,7 @@ class XianYuPage : public BossMapPage {
       TipApi::OpenQuickBuyItem(
           {{"item", Cfg("CLIENT_GAME_GLOBAL_CFG")["shen_yu_ti_li"]}, {"button", "购买并使用"}});
     });
+    OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel));
     TimerTxt("labOpen", [] { return L("XianYu.Tip5", {XianYuCC::Instance->GetOpenStr()}); });
     TimerTxt("labTime", &GetRecovery);
   }
