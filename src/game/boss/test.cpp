@@ -103,10 +103,6 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     field->Enter(1, 1);
     if (!config.npc.empty()) {  // the role walks to him
       g.Pass(30, [&] { return Feature::IsOpenByDef(config.npc); });
-      if (config.item_cost) {
-        const std::string name = ItemData::GetItemConfig(int(config.item_cost(1, 1)["id"].Int()))->name;
-        EXPECT_NE(g.Row("phLayers", 1)["richCond"].GetText().find(name), std::string::npos);
-      }
       config.page.empty() ? g.Press("btnDo") : g.Press(g.Row("phLayers", 1)["btnGo"]);
     }
     EXPECT_TRUE(IsAt(scene_id)) << g.Notices();

@@ -17,13 +17,10 @@ struct LayerNpcView::Row : BaseRender {
   }
   void OnFlush() override {
     N("labName").SetText(data["name"]);
-    // Its links are replaced only with the text, as presses on new ones don't count at first.
-    if (std::string text = data["cond"].Str(); std::exchange(cond, text) != text)
-      N("richCond").ParseRichText(text);
+    N("richCond").ParseRichText(data["cond"]);
     awards->SetData(data["awards"]);
   }
   Node CreateSelectEffect() override { return {}; }
-  std::string cond;
   Own<ItemListView> awards;
   Own<Alert> alert;
 };
@@ -37,7 +34,7 @@ Value LayerNpcView::GetLayers() {
     const auto& lack = field->GetConfig().lack;
     layers.Push({{"layer", layer},
                  {"name", row["name"]},
-                 {"cond", field->GetCond(layer, 1)},
+                 {"cond", field->GetConfig().cond(layer, 1)},
                  {"awards", row["child"][1]["showDrop"]},
                  {"lack", lack && !field->CanEnter(layer) ? Value(lack(layer, 1)) : Value()}});
   }
