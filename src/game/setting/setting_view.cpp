@@ -76,10 +76,8 @@ class SettingPage : public SubView {
   // A button that opens a list, and shows the chosen entry.
   void Choose(const char* button, SettingData::SelectOption byte, const std::vector<std::string>& names,
               std::function<bool(int place)> may_choose = nullptr) {
-    const auto get_chosen = [=, this] {
-      return std::clamp(data->GetBytes(HOT_KEY::SELECT_OPTION)[byte], 1, int(names.size()));
-    };
-    N(button).SetText(names[size_t(get_chosen() - 1)]);
+    const int chosen = std::clamp(data->GetBytes(HOT_KEY::SELECT_OPTION)[byte], 1, int(names.size()));
+    N(button).SetText(names[size_t(chosen - 1)]);
     Click(button, [=, this] {
       Value entries = Value::NewTable();
       for (const std::string& name : names) entries.Push({{"label", name}});
@@ -93,7 +91,7 @@ class SettingPage : public SubView {
       if (!combo_) combo_ = New<ComboBox>();
       const XNode* node = N(button).As();
       combo_->SetDataAndOpen(entries, choose, node->convertToWorldSpace({0, node->getContentSize().height}),
-                             get_chosen(), node->getContentSize().width);
+                             0, node->getContentSize().width);
     });
   }
 
