@@ -47,6 +47,8 @@ void ClientCmdCtrl::GoBack() {
   if (IS_IOS_OR_ANDROID) return PlatformAdapter::OpenExitDialog();
   if (GetCache("IS_RECONNECT_ING") == "true") return Leave();
   ShowCommon(end_game_alert_, "确定要退出游戏吗？", [] { Leave(); });
+  // Above the loading screen, too.
+  Node(end_game_alert_->GetRealRootNode()).SetLocalZOrder(COMMON_CONSTS::ZORDER_ERROR);
 }
 
 void ClientCmdCtrl::Leave() {
