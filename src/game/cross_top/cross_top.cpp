@@ -113,10 +113,10 @@ class CrossTopPage : public SubView {
                        is_open ? COLOR3B::GREEN : COLOR3B::RED);
   }
   void OnClickMatch() {
-    constexpr int kUnit = 10000;
+    constexpr double kUnit = 10000;
     const int64_t power = cfg_["needBattle"].Int(), circle = cfg_["needCricle"].Int();
     if (RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER) < double(power))
-      return FloatingTopRightText(L("CrossTop.Tip2", {power / kUnit}));
+      return FloatingTopRightText(L("CrossTop.Tip2", {double(power) / kUnit}));
     if (RoleData::Instance->GetRoleCircle() < circle)
       return FloatingTopRightText(L("CrossTop.Tip3", {circle}));
     CrossTopCC::Instance->SendEnter();
