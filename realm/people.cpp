@@ -3,6 +3,7 @@
 #include "engine/text/utf8.h"
 #include "net/messages/system_9.h"
 #include "realm/refusal.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -10,6 +11,7 @@ namespace {
 
 struct Everybody {
   std::map<int64_t, Person> all;
+  std::map<std::string, int64_t> renamed;  // ids by earlier names, which old chat lines still have
   int made = 0;
   Person nobody;  // for players without a role, as in tests: others never find them
 
@@ -104,6 +106,8 @@ Person* People::Find(Server& server, const std::string& name) {
 
 Person* People::FindNamed(Player& player, const std::string& name) {
   Person* who = Find(player, name);
+  const auto& renamed = player.server->Get<Everybody>().renamed;
+  if (!who && renamed.contains(name)) who = Find(player, renamed.at(name));
   if (!who) Notice(player, name.empty() ? "请输入玩家名字" : "没有名叫“" + name + "”的玩家");
   return who;
 }
@@ -148,6 +152,10 @@ Person& People::Add(Server& server, int server_id, const std::string& name) {
   who.name = name;
   return who;
 }
+
+static const WorldEvents news = WorldEvents().Renamed([](Player& player, const NewName& name) {
+  if (!name.is_guild) player.server->Get<Everybody>().renamed[name.before] = player.role_id;
+});
 
 void People::Remove(Server& server, int64_t id) { server.Get<Everybody>().all.erase(id); }
 
