@@ -98,6 +98,7 @@ class CrossMYSDOptView : public SceneOptBaseView {
     confirmsExits = true;
     view_pos = {160, 390};
   }
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   void SureExit() override { Activity::SendQuit(); }
   bool NeedHide(int scene_id, SceneType, int) override { return !IsSceneOf(scenes_, scene_id); }
 

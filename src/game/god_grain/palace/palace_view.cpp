@@ -163,6 +163,7 @@ class GodGrainFBCom : public SceneOptBaseView {
   }
   bool HasWon() const { return fought_ != std::pair(cc_->GetFloor(), cc_->GetBeaten()); }
   bool GetExitNeedAlert() override { return !HasWon(); }
+  std::string GetExitDesc() override { return L("Boss.Tip24"); }
   void OnClickNext() {
     if (!HasWon()) return;
     ShowCommon(alert_, L("GodGrain.AskNext"), [this] {
