@@ -2,6 +2,7 @@
 #include "core/require.h"
 #include "game/active/commands.h"
 #include "game/active/types.h"
+#include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -58,7 +59,8 @@ void BeginDay(Player& player) {
   std::map<int, Task>& all = player.Get<Tasks>().all;
   const double had = player.attrs[ACTOR_ACTIVE];
   for (const auto& [index, task] : all) Claim(player, index);
-  if (player.attrs[ACTOR_ACTIVE] != had) Notice(player, "昨日未领取的活跃度已自动领取");
+  if (player.attrs[ACTOR_ACTIVE] != had && HasOpened(player, "Active"))
+    Notice(player, "昨日未领取的活跃度已自动领取");
   all.clear();
   CountDeed(player, "today");
 }
