@@ -296,6 +296,8 @@ void MainuiSkillBar::OnClickAutoFight() {
   Guaji::ResumeQuestWhen(is_safe ? [] { return true; } : Quest::NextChange(), nullptr);
   if (is_safe && !(Quest::GetFirstMainQuest() && GlobalFunc::CheckInNormalPlay()))
     SysMsgApi::ErrorRemind("安全区内不会自动寻找敌人");
+  else if (is_safe && Quest::LacksRoom())
+    SysMsgApi::ErrorRemind("背包空间不足，放不下任务奖励");
 }
 
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

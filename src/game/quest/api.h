@@ -99,6 +99,7 @@ inline Port<bool()> IsConnectSkillQuest{"QuestCC.IsConnectSkillQuest"};  // a qu
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};
 inline Port<Value()> GetFirstMainQuest{"QuestCC.GetFirstMainQuest"};  // nil if there is none
 inline Port<bool()> GetFirstMainQuestIsComplete{"QuestCC.GetFirstMainQuestIsComplete"};
+inline Port<bool()> LacksRoom{"QuestCC.LacksRoom"};  // the main quest waits, as its reward doesn't fit into the bag
 // The main quest's id if its bosses are in this scene, else 0.
 inline Port<int()> GetBossQuest{"QuestCC.GetBossQuest"};
 // The quest's dungeon, {bossSay, showSkillGuide, showPetAd, showChargeAd}; nil if it has none.

@@ -240,6 +240,11 @@ std::vector<Value> QuestDailyCC::GetQuestDailyList() const {
 
 static bool IsConnectSkillQuest() { return false; }  // no quest asks for it
 
+static bool LacksRoom() {
+  const TaskPtr quest = QuestCC::Instance ? QuestCC::Instance->GetFirstMainQuest() : nullptr;
+  return quest && QuestCC::Instance->LacksRoom(*quest);
+}
+
 static Value GetShowList() {
   return QuestCC::Instance ? Value::ListOf(QuestCC::Instance->GetShowQuest()) : Value();
 }
@@ -255,6 +260,7 @@ PROVIDE(Quest::IsQuestBossFuBen, QuestCC::IsQuestBossFuBen);
 PROVIDE(Quest::GetShowQuest, GetShowList);
 PROVIDE(Quest::GetFirstMainQuest, QuestCC::GetFirstMainQuest);
 PROVIDE(Quest::GetFirstMainQuestIsComplete, QuestCC::GetFirstMainQuestIsComplete);
+PROVIDE(Quest::LacksRoom, LacksRoom);
 PROVIDE(Quest::GetBossFuBenCfg, GetBossFuBenCfg);
 PROVIDE(Quest::GetBossQuest, QuestCC::GetBossQuest);
 PROVIDE(Quest::GetCurQuestExt, QuestCC::GetCurQuestExt);
