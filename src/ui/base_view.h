@@ -60,7 +60,7 @@ class BaseView : public Panel {
   virtual void CloseHelper();  // with its pages, as the close button does
   static Node FindClose();     // close button of the topmost modal window
 
-  void Redraw();  // calls FlushPanel if it is open
+  virtual void Redraw();  // calls FlushPanel if it is open
   bool IsOpen() const { return is_popup; }
   bool IsModal() const { return is_modal; }
   bool IsMenu() const { return is_menu; }

@@ -1,6 +1,5 @@
 #include "ui/window/scene_npc_view.h"
 
-#include "core/global_events.h"
 #include "core/language.h"
 #include "core/require.h"
 #include "game/scene/api.h"
@@ -9,10 +8,6 @@ void SceneNpcBaseView::Init() {
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 3}};
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
-  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
-    FollowDay();
-    AddDelayTimer(ON(FollowDay), 0.8);  // the server's new counts and the conditions come after the day
-  });
 }
 
 void SceneNpcBaseView::OnLoaded(int index) {
@@ -23,8 +18,10 @@ void SceneNpcBaseView::OnLoaded(int index) {
   BaseView::OnLoaded(index);
 }
 
-void SceneNpcBaseView::FollowDay() {
-  if (IsOpen() && IsLoadedIndex(show_index)) WriteTexts(), FlushPanel();
+// Its texts depend on the server's day, too.
+void SceneNpcBaseView::Redraw() {
+  if (IsOpen() && IsLoadedIndex(show_index)) WriteTexts();
+  BaseView::Redraw();
 }
 
 void SceneNpcBaseView::OnShown(int index, bool has_just_loaded) {

@@ -15,6 +15,7 @@ class SceneNpcBaseView : public PopupView {
  public:
   explicit SceneNpcBaseView(NPC_DIALOG_TYPE kind) : npcID(kind) {}
   void Init() override;
+  void Redraw() override;
 
  protected:
   virtual void InitCfg() {}
@@ -36,7 +37,6 @@ class SceneNpcBaseView : public PopupView {
 
  private:
   void WriteTexts();
-  void FollowDay();
 
   Own<ItemListView> awards_;
 };
