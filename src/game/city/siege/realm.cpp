@@ -78,10 +78,12 @@ void PayOnce(Player& player) {
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + kPrestige);
 }
 
-// A server's first siege gives more.
+// The first siege of a server gives more, and so does the first one after a merge.
 Value AwardsOfPost(Player& player) {
-  const bool is_first =
-      player.Get<ServerCalendar>().GetOpenDays() <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
+  const auto& calendar = player.Get<ServerCalendar>();
+  const Value first = Cfg("GuildConfig")["SbkSignUpTime"];
+  const bool is_first = calendar.GetOpenDays() <= first["openDay"].Int() ||
+                        (calendar.merges && calendar.GetMergedDays() <= first["combineDay"].Int());
   const Value awards = Cfg("GuildSiegeConfig")[is_first ? "firstAwards" : "CommonAwards"];
   const int post = People::Me(player).GetPosition();
   if (post == int(SOCIAL_MASK_DEF::GUILD_LEADER)) return awards["LeaderAwards"];
