@@ -152,9 +152,9 @@ TEST_F(CombineServerDraw, TheTowerLogsWinsAndGivesATopPrizeForFullLuck) {
   EXPECT_EQ(g.Text("phLog"), "");
   Draw(10);
   EXPECT_EQ(g.Text("labLuck"), "100/100");
-  const int64_t top = g.Count(353) + g.Count(4152) + g.Count(541);
+  const int64_t top = g.Count(353) + g.Count(4152) + g.Count(14884);
   Draw(1);
-  EXPECT_GT(g.Count(353) + g.Count(4152) + g.Count(541), top);
+  EXPECT_GT(g.Count(353) + g.Count(4152) + g.Count(14884), top);
   EXPECT_EQ(g.Text("labLuck"), "0/100");
   EXPECT_EQ(g.Text("phLog").find(player.name), std::string::npos) << "of one's own";
   for (const auto& child : std::vector(g.N("btnDraw").GetParent().As()->getChildren()))
