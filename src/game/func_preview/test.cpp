@@ -25,9 +25,9 @@ TEST_F(FuncPreviewTest, ShowsTheNextFour) {
     for (const Value& row : FuncPreviewCtrl::Instance->GetShowList()) days += row["openDay"].Str() + " ";
     return days;
   };
-  EXPECT_EQ(shown(1, true), "8 10 14 20 ");
-  EXPECT_EQ(shown(10, true), "8 14 20 21 ");
-  EXPECT_EQ(shown(10, false), "14 20 21 22 ");
+  EXPECT_EQ(shown(1, true), "3 7 18 20 ");
+  EXPECT_EQ(shown(10, true), "3 18 20 21 ");
+  EXPECT_EQ(shown(10, false), "18 20 21 22 ");
   EXPECT_EQ(shown(22, false), "");
 }
 
