@@ -122,7 +122,7 @@ class MountPage : public SubView {
     if (const int level = MountCC::GetLv(chosen_)) return Format("等级：{wordcolor;48eb00;%d级}", {level});
     if (const Value level = MountCC::GetCfg(chosen_)["needLev"])
       return Format("角色达到{wordcolor;%s;%d级}后获得", {COLORSTR::RED, level});
-    return cc_->Has(chosen_) ? "庆典中获得的珍稀坐骑" : "需要 " + Cost(MountCC::GetPrice(chosen_)).GetText();
+    return cc_->Has(chosen_) ? "庆典或商城所得的珍稀坐骑" : "需要 " + Cost(MountCC::GetPrice(chosen_)).GetText();
   }
   bool IsRidden() const { return MountCC::GetRideId() == chosen_; }
 
