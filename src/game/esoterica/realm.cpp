@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/esoterica/commands.h"
+#include "realm/skills.h"
 #include "realm/worn_pieces.h"
 
 namespace {
@@ -13,12 +14,31 @@ EsotericaCmd::Book Describe(int pos, const ItemPtr& book) {
   return {UChar(pos), UShort(book ? int(book->item_id) : 0), UChar(book && book->is_bind)};
 }
 
+// Each worn book has a skill, by its place. Better books use it more often.
+void LearnSkills(Player& player) {
+  constexpr double kRate = 5;  // percent, for each grade
+  constexpr Passive kSkills[kPlaces + 1] = {{},
+                                            {.percent = 50},
+                                            {.on = Passive::Struck, .percent = 50},
+                                            {.percent = 20, .lasts = 5, .pause = 15},
+                                            {.on = Passive::Struck, .heals = 5, .pause = 10, .below = 50},
+                                            {.pierces = 100},
+                                            {.on = Passive::Struck, .percent = 20, .lasts = 5, .pause = 15}};
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["Esoterica"];
+  skills.clear();
+  for (const auto& [pos, book] : player.Get<Books>().worn) {
+    skills.push_back(kSkills[pos]);
+    skills.back().rate = kRate * double(StageOf(book));
+  }
+}
+
 void TellOne(Player& player, int pos) {
   const auto& worn = player.Get<Books>().worn;
   player.Send(EsotericaCmd::kOne, Describe(pos, worn.At(pos)));
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : worn) AddAttrs(attrs, GetItemAttrs(ItemRow(int(item->item_id))));
   SetLineAttrs(player, "Esoterica", attrs);
+  LearnSkills(player);
 }
 
 void Tell(Player& player) {
