@@ -28,7 +28,7 @@ TEST_F(IllusionTest, ThePetCanUseALearntLook) {
   EXPECT_EQ(seen(), own) << "learnt, but not put on";
   EXPECT_DOUBLE_EQ(PetIllusion::GetXinMoAddRate(1), 0.1);
   g.Press("btnUse");
-  EXPECT_EQ(seen(), 1600);
+  EXPECT_EQ(seen(), 1636);
   EXPECT_GT(player.Get<World>().Find(pets.hero)->serves.power, strength);
   g.Press("btnUse");
   EXPECT_EQ(seen(), own);
