@@ -154,6 +154,10 @@ void Leave(Player& player, const Kill& kill) {
   };
   std::vector<Find> items;
   auto draw = [&](const Value& id, const Value& rates) {
+    // `once`: the attributes that it gives for good, so the role needs only one.
+    if (rates["once"] &&
+        (HasLineAttrs(player, rates["once"].Str()) || Count(player, {{"type", 0}, {"id", id}, {"count", 1}})))
+      return;
     const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
     if (!count) return;
     const Value item{{"type", 0}, {"id", id}, {"count", count}};
