@@ -1,3 +1,4 @@
+#include "core/game_math.h"
 #include "core/require.h"
 #include "game/boss/wild/commands.h"
 #include "game/boss/wild/types.h"
@@ -102,6 +103,9 @@ void LeaveOfRareOne(Player& player, const Kill& kill) {
   const auto leave = [&](const Value& id) {
     PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}});
   };
+  for (const Value& guide : Cfg("EnterWildBossNpcCfg"))  // also leaves one of the finds that he lists
+    if (const Value finds = guide["drops"]; guide["sceneList"][1]["nSceneId"] == here["nSceneId"])
+      PutDown(player, kill.at, finds[GameMath::Rand(1, int(finds.Count()))]);
   if (digit == Wanted) return leave(kReward);
   for (int material : {1, 2}) PutDown(player, kill.at, here["drops"][material]);
   if (digit == Lord && here["totem"]) leave(here["totem"]);
