@@ -146,7 +146,8 @@ void Leave(Player& player, const Kill& kill) {
   const int most_kinds = kill.is_boss ? 8 : 1;
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
-  const int64_t percent = 100 + player.Get<MoreDrops>().percent;
+  const int64_t rate = FindMonster(kill.monster_id)["fireRate"].Int(100);  // some pages promise more than 100
+  const int64_t percent = (100 + player.Get<MoreDrops>().percent) * rate / 100;
   const auto& later = player.Get<Outfit>().later;
   struct Find {
     Value item;
