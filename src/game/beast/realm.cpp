@@ -2,6 +2,7 @@
 #include "core/game_math.h"
 #include "game/beast/commands.h"
 #include "game/beast/levels.h"
+#include "game/pet/types.h"
 #include "realm/forge.h"
 
 namespace {
@@ -51,6 +52,8 @@ void Raise(Player& player, int number) {
   player.Send(BeastCmd::kRaised,
               BeastCmd::Layer{UChar(number), {{UChar(place), UChar(layer.levels[place])}}});
   TellGains(player);
+  ++player.Get<PetState>().beasts;
+  ShowPet(player);
 }
 
 const Answers answers = Answers()

@@ -39,6 +39,7 @@ Value GetOtherLook(Player& player) { return LookState::GetCfg(LookState::Pet)[pl
 Serves GetServes(Player& player) {
   constexpr double kFirst = 30, kEach = 0.7;  // percent of the role's attack
   constexpr double kBeauty = 0.5;             // percent for each level of the beauty in use
+  constexpr double kBeast = 0.05;             // percent for each level of an incarnation
   const PetState& pets = player.Get<PetState>();
   const BeautyState& beauties = player.Get<BeautyState>();
   double more = AddedBy(pets, Power, 100), skill = 0;
@@ -47,7 +48,7 @@ Serves GetServes(Player& player) {
       if (row["needPetLev"].Int() <= pets.cutes[pets.cute]) skill = row["addRate"].Num();
   Serves serves{.only_helps = pets.follows};
   if (beauties.used) skill += kBeauty * beauties.levels[beauties.used];
-  skill += GetOtherLook(player)["power"].Num();
+  skill += GetOtherLook(player)["power"].Num() + kBeast * pets.beasts;
   serves.power = (kFirst + kEach * pets.level) * (1 + (more + skill) / 100);
   serves.pause /= 1 + AddedBy(pets, Speed, 100) / 100;
   serves.stuns = AddedBy(pets, Palsy, 25);

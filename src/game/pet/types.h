@@ -7,6 +7,7 @@ struct PetState {
   int level = 0, cute = 0;  // cute: the one that is in use
   bool plays = false, follows = false, has_award = false;
   List<int> skills, cutes;      // levels
+  int beasts = 0;               // sum of the levels of its incarnations
   List<int> gifts[kGifts + 1];  // by kind, whether each was bought
   int64_t hero = 0;             // the pet in the scene; 0: it rests
   double seconds_to_join = 0;   // until a new pet joins by itself; 0: none is waiting
