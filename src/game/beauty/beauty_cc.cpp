@@ -123,6 +123,7 @@ void BeautyCC::OnMixed(bool worked, int item_id) {
 void BeautyCC::OnChange() {
   line_->OnChange();
   ups_->OnChange();
+  exchanges_->OnChange();
   FlushOpenByDef("Pet#Pet", 0, "attrs");
 }
 
@@ -326,9 +327,13 @@ std::vector<Upgrade> BeautyCC::GetExchange(int group) const {
   std::vector<Upgrade> offers;
   for (const Value& row : rows["itemLists"]) {
     if (int(offers.size()) == shown) break;
+    const int64_t item = row["nItemId"].Int();
     offers.push_back({.slot = group,
-                      .to = ItemData::ToItem(row["nItemId"].Int()),
+                      .to = ItemData::ToItem(item),
                       .price = {{"type", 0}, {"id", rows["nChipItemId"]}, {"count", row["needCount"]}}});
+    for (int id = 1; id <= GetCount(); ++id)
+      if (GetKeepsake(id) == item && (GetBeautyVo(id).lv || BagData::Instance->GetHasItemInBag(int(item))))
+        offers.back().lack = L("Beauty.OneKeepsake", {GetCfg(id)["name"]});
   }
   return offers;
 }
