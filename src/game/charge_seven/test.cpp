@@ -7,7 +7,7 @@
 namespace {
 
 // On that day the gift includes a beauty's keepsake.
-const EventPage third_day{"ChargeSeven", Item(9109, 1), [](Player& player) { player.Pay(6, 2100); },
+const EventPage third_day{"ChargeSeven", Item(9110, 1), [](Player& player) { player.Pay(6, 2100); },
                           [](Game& g) { g.Press("btnDo"); }, 3};
 
 struct ChargeSevenTest : testing::Test {
