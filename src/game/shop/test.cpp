@@ -399,7 +399,7 @@ TEST_F(Shop, LeadsToTheMissingPartOfAPrice) {
     return led;
   };
   EXPECT_EQ(get({{"type", 0}, {"id", 276}, {"count", 3}}), "QuickBuy");
-  EXPECT_EQ(get({{"type", 0}, {"id", 103}, {"count", 1}}), "ItemWayTip");
+  EXPECT_EQ(get({{"type", 0}, {"id", 2093}, {"count", 1}}), "ItemWayTip");
   EXPECT_EQ(get({{"type", 0}, {"id", 111}, {"count", 1}}), L("Equip.Lack", {ItemData::GetItemName(111)}));
   EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
 }

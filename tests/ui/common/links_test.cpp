@@ -116,12 +116,13 @@ TEST_F(LinksTest, AskBeforeATeleportAlsoWithinTheScene) {
 }
 
 TEST_F(LinksTest, ListsOpenWaysToGetItems) {
+  const Value ways = Value::List({1, "Dungeon"});
   g.Cond("Level50", false);
-  EXPECT_EQ(GetItemWayByID(102).Count(), 1u);
-  EXPECT_TRUE(GetItemWayByID(103).IsTable() && GetItemWayByID(103).Empty());
+  EXPECT_EQ(GetOpenWays(ways).Count(), 1u);
+  EXPECT_TRUE(GetItemWayByID(276).IsTable() && GetItemWayByID(276).Empty());
   EXPECT_TRUE(GetItemWayByID(99999).IsNil());
   g.Cond("Level50", true);
-  EXPECT_EQ(GetItemWayByID(102)[2]["desc"].Str(), "材料副本");
+  EXPECT_EQ(GetOpenWays(ways)[2]["desc"].Str(), "材料副本");
 }
 
 // The tables of a server that has no ways of its own in this client.

@@ -197,7 +197,7 @@ TEST_F(PanelTest, VictoriesGoOnByThemselves) {
 
   CommonFailView1::Show({.ways = Value::List({1, 99})});
   g.Advance(0.5);
-  EXPECT_EQ(g.Text(g.Row("phWays", 1)["labWay"]), "商城购买");
+  EXPECT_EQ(g.Text(g.Row("phWays", 1)["labWay"]), "元宝商店");
   g.Click("btn1");
   EXPECT_EQ(left, 2);
 }
