@@ -142,16 +142,21 @@ const Answers answers = Answers()
 }  // namespace
 
 ItemPtr Grains::Make(Player& player, int layer, bool lucky) {
-  constexpr int kFirst = 6301, kMostStars = 10;  // ids are by layer, grade and place
+  constexpr int kFirst = 6301;  // ids are by layer, grade and place
   int grade = 1;
   while (grade < kGrades && GameMath::Rand(1, 100) <= 40) ++grade;
   if (lucky) grade = std::min(grade + 1, kGrades);
   const int place = GameMath::Rand(0, kPlaces - 1);
-  const ItemPtr grain = MakeItem(player, kFirst + ((layer - 1) * kGrades + grade - 1) * kPlaces + place);
+  return MakeOf(player, kFirst + ((layer - 1) * kGrades + grade - 1) * kPlaces + place);
+}
+
+ItemPtr Grains::MakeOf(Player& player, int item_id) {
+  constexpr int kMostStars = 10;
+  const ItemPtr grain = MakeItem(player, item_id);
   const int kinds = int(Cfg("ShenWenConfig")["zhiZunAttrPool"].Count());
   for (int more = GameMath::Rand(0, 3), index = GameMath::Rand(1, kinds); more > 0; --more) {
-    const int star = std::min(GameMath::Rand(1, kMostStars), GameMath::Rand(1, 2 * grade));
-    grain->attr.push_back({.layer = layer, .index = index, .star = star});
+    const int star = std::min(GameMath::Rand(1, kMostStars), GameMath::Rand(1, 2 * GradeOf(grain)));
+    grain->attr.push_back({.layer = LayerOf(grain), .index = index, .star = star});
     index = index % kinds + 1;
   }
   return grain;

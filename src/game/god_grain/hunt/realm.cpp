@@ -89,8 +89,13 @@ void Claim(Player& player, int row) {
 
 void Buy(Player& player, int offer) {
   const Value row = HuntCfg()["ShenWenExchange"][offer];
-  const Value award{{"type", 0}, {"id", row["nItemId"]}, {"count", 1}};
-  if (row && HasRoom(player, award) && Pay(player, row["consume"][1])) Give(player, award);
+  const int id = int(row["nItemId"].Int());
+  const Value award{{"type", 0}, {"id", id}, {"count", 1}};
+  if (!row || !HasRoom(player, award) || !Pay(player, row["consume"][1])) return;
+  if (ItemKinds::GetIsGodGrain(int(ItemRow(id)["type"].Int())))
+    PutIn(player, Grains::MakeOf(player, id));
+  else
+    Give(player, award);
 }
 
 // The count starts again each Monday.
