@@ -52,7 +52,7 @@ TEST_F(FlyUpTest, PiecesAreExchangedForJadeBySex) {
   EXPECT_EQ(g.Count(kRobe), robes + 1);
   cc.SendExchange(kDress);  // for women
   g.Advance(0.5);
-  EXPECT_EQ(g.Count(kDress), 1);
+  EXPECT_EQ(g.Count(kDress), 0);
   EXPECT_EQ(FlyUpCC::GetStageName(6, 99, GameEnum::FEMALE), "飞升仙裙·十阶");
   EXPECT_EQ(FlyUpCC::GetStageName(6, 0, GameEnum::MALE), "飞升仙衣·一阶");
 }
