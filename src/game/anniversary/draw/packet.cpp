@@ -71,7 +71,8 @@ class AnniversaryPacketPage : public SubActView {
       const bool is_now = index == cc->GetPacketIndex();
       N("labDesc").SetText(L("AnniversaryDraw.PacketName", {index}));
       N("labTime").SetText(data["desc"]);
-      SetBtn("btnDo", IsOpened() ? "已领取" : "打 开", !IsOpened(), is_now && !IsOpened());
+      const char* const state = !IsOpened() ? "打 开" : is_now ? "已领取" : "已结束";
+      SetBtn("btnDo", state, !IsOpened(), is_now && !IsOpened());
     }
     bool CanSelect() const override { return false; }
 
