@@ -93,7 +93,8 @@ bool GuildCC::Impeach(const PersonVo& leader) {
   if (leader.is_online || away < days) return FloatingTopRightText(L("Guild.ImpeachNeedTime", {days})), false;
   if (RoleData::Instance->GetAllDiamond() < cost)
     return FloatingTopRightText(L("Guild.ImpeachCost", {cost})), false;
-  return SendImpeach(), true;
+  ShowCommon(impeach_alert_, L("Guild.AskImpeach", {cost}), [this] { SendImpeach(); });
+  return true;
 }
 
 static MenuEntry Appoint(int entry, SOCIAL_MASK_DEF position) {

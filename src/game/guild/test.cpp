@@ -239,6 +239,9 @@ TEST_F(GuildTest, ALeaderWhoStaysAwayIsImpeached) {
   EXPECT_TRUE(impeach().ends_with("弹劾会长需要500钻石"));
   player.SetAttr(ACTOR_DIAMOND, 600);
   impeach();
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 600) << "it asks first";
+  g.Dialog().Ok();
+  g.Advance(0.5);
   EXPECT_EQ(Position(), kLeader);
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 100);
 }
