@@ -20,7 +20,7 @@ const EventPage login{"WingAct#Login", Item(kTicket, 1)};
 const EventPage pack{"WingAct#Gift", Item(276, 5), [](Player& player) {
                        player.SetAttr(ACTOR_BIND_DIAMOND, 100), player.SetAttr(ACTOR_DIAMOND, 0);
                      }};
-const EventPage goods{"WingAct#Rebate", Item(541, 1),
+const EventPage goods{"WingAct#Rebate", Item(14894, 1),
                       [](Player& player) {
                         player.SetAttr(ACTOR_DIAMOND, 30000);
                         player.Spend(30000);
