@@ -161,6 +161,8 @@ void Leave(Player& player, const Kill& kill) {
       return;
     const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
     if (!count) return;
+    // `reincarnation`: the level for it. Before, it could neither be worn nor melted.
+    if (player.Get<AllLevels>().of_line["Samsara"][{}] < rates["reincarnation"].Int()) return;
     const Value item{{"type", 0}, {"id", id}, {"count", count}};
     items.push_back({item, double(Count(player, item) + 1) / count});
   };
