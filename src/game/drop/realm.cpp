@@ -160,7 +160,7 @@ void Leave(Player& player, const Kill& kill) {
         (HasLineAttrs(player, rates["once"].Str()) || Count(player, {{"type", 0}, {"id", id}, {"count", 1}})))
       return;
     const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
-    if (!count) return;
+    if (!count || player.Get<NoDrops>().items.contains(int(id.Int()))) return;
     // `reincarnation`: the level for it. Before, it could neither be worn nor melted.
     if (player.Get<AllLevels>().of_line["Samsara"][{}] < rates["reincarnation"].Int()) return;
     const Value item{{"type", 0}, {"id", id}, {"count", count}};

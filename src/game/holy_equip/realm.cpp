@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "game/holy_equip/commands.h"
 #include "game/shen_wei/api.h"
+#include "realm/drops.h"
 #include "realm/forge.h"
 #include "realm/item_made.h"
 #include "realm/people.h"
@@ -55,9 +56,17 @@ void AddBirds(Player& player, Value& attrs) {
   if (lowest) skills.push_back(Passive::Of(cfg["skill"]["does"], cfg["skill"]["rates"][lowest].Num()));
 }
 
+// Bosses leave no more pieces that aren't better than the worn one. Those of the tiger can be melted.
+void KeepOut(Player& player, const HolyPieces& mine) {
+  for (const auto& [place, item] : mine.worn)
+    for (int below = 0; place.first != Tiger && below < StageOf(item); ++below)
+      player.Get<NoDrops>().items.insert(int(item->item_id) - kPlaces * below);
+}
+
 void TellMine(Player& player) {
   const HolyPieces& mine = player.Get<HolyPieces>();
   Tell(player, player.role_id, mine);
+  KeepOut(player, mine);
   Value attrs = Value::NewTable();
   int& suit = player.Get<AllLevels>().of_line["HolyEquip"][{}];
   for (int line = 1; line <= kLines; ++line) {
