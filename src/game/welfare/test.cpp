@@ -60,7 +60,7 @@ const EventPage code{"Welfare#CDKey", Item(408, 1), nullptr, [](Game& g) {
 const EventPage notice{"Welfare#Notice", Item(277, 10), nullptr, &PressDo};
 const EventPage merger{"Welfare#CombineNotice", Item(241, 1), nullptr, &PressDo};
 const EventPage stars{
-    "Welfare#Stars", Item(14871, 1),
+    "Welfare#Stars", Item(14872, 1),
     [](Player& player) {
       for (int day = 1; day < 5; ++day)
         player.Get<Deeds>().days.insert(player.Get<ServerCalendar>().Today() - day * 86400.);
