@@ -116,9 +116,10 @@ void OnChange(Player& player) {
   const PetState& pets = player.Get<PetState>();
   Value attrs = Value::NewTable();
   AddAttrs(attrs, GetPetLevel(pets.level)["actorProps"]);
-  for (int id = 1; id <= CountCutes(); ++id)
-    if (pets.cutes[id]) AddAttrs(attrs, GetCuteLevel(id, pets.cutes[id])["actorProps"]);
   SetLineAttrs(player, "Pet", attrs);
+  for (int id = 1; id <= CountCutes(); ++id)
+    if (pets.cutes[id])
+      SetLineAttrs(player, "Cute" + std::to_string(id), GetCuteLevel(id, pets.cutes[id])["actorProps"]);
   Show(player);
 }
 
@@ -176,6 +177,8 @@ void Learn(Player& player, int skill) {
   const Value next = Cfg("BattlePetSkill")[skill]["allLev"][pets.skills[skill] + 1];
   if (!pets.level || !next || !Pay(player, next["consume"][1])) return;
   pets.skills.Set(skill, pets.skills[skill] + 1);
+  // Gives the role itself nothing, but tells the bosses that it needs no more of these souls.
+  SetLineAttrs(player, "Soul" + std::to_string(skill), Value::List({{{"type", 0}, {"value", 0}}}));
   player.Send(PetCmd::kLearnt, PetCmd::Skill{Char(skill), Char(pets.skills[skill])});
   Show(player);
 }
@@ -226,16 +229,16 @@ void TellGifts(Player& player) {
   player.Send(PetCmd::kGiftAward, GetAward(pets));
 }
 
-// The first gift of a kind brings its beast soul.
+// The first gift of a kind brings its beast soul, unless the pet has learnt it already.
 void Buy(Player& player, int kind, int index) {
   if (kind < 1 || kind > PetState::kGifts) return;
   PetState& pets = player.Get<PetState>();
   const Value gift = GetGifts(kind)[index];
   if (!gift || pets.gifts[kind][index] || player.attrs[ACTOR_NOBILITY_LEVEL] < gift["needVip"].Num()) return;
-  const bool is_first = AddedBy(pets, Gift(kind), 0) == 0;
+  const bool needs_soul = AddedBy(pets, Gift(kind), 0) == 0 && !pets.skills[kind];
   if (!Pay(player, gift["consume"])) return;
   pets.gifts[kind].Set(index, 1);
-  if (is_first) Give(player, {{"type", 0}, {"id", Cfg("BattlePetGift")[kind]["soul"]}, {"count", 1}});
+  if (needs_soul) Give(player, {{"type", 0}, {"id", Cfg("BattlePetGift")[kind]["soul"]}, {"count", 1}});
   TellGifts(player);
   Show(player);
 }
