@@ -1,12 +1,12 @@
-// NPCs in town, at the local server: the smith melts equipment, the chemist opens the storage, and the mayor
-// lets the role into other scenes.
+// NPCs in town, at the local server: the smith melts equipment, the storekeeper opens the storage, and the
+// mayor lets the role into other scenes.
 #include "core/require.h"
 #include "net/messages/system_0_combat.h"
 #include "realm/talk.h"
 
 namespace {
 
-enum NpcId { Chemist = 1, Smith };
+enum NpcId { Storekeeper = 1, Smith };
 
 // The row of EnterSceneNpcCfg that belongs to the NPC; 0: none.
 int FindEntrance(const Creature& npc) {
@@ -26,7 +26,7 @@ void Talk(Player& player, CSNpcTalkReq& request) {
   if (const int entrance = FindEntrance(*who))
     return Say(player, *who, NPC_DIALOG_TYPE::ENTRANCE, "enter", {entrance});
   switch (who->kind) {
-    case Chemist: return Say(player, *who, NPC_DIALOG_TYPE::STORAGE);
+    case Storekeeper: return Say(player, *who, NPC_DIALOG_TYPE::STORAGE);
     case Smith: return Say(player, *who, NPC_DIALOG_TYPE::RECYCLE);
   }
 }
