@@ -53,7 +53,7 @@ const Answers answers =
         .Update(&Tell)
         .Sample("NewItemView", "param", {{"id", 567}, {"count", 3}})
         .Sample("NewEquipView", "param", {{"item_id", 104}})
-        .Sample("SysOpen", "param", {{"viewNode", "ZhenFa"}, {"desc", "诛仙阵：收集阵眼，布下诛仙大阵。"}})
+        .Sample("SysOpen", "param", {{"viewNode", "ZhenFa"}, {"desc", "诛仙阵：集齐阵器，布下诛仙大阵。"}})
         .Sample("NewSkillView", "param", {{"id", 4}})
         .Sample("AduitTip", "param", {{"item_id", 8295}})
         .Sample("NewGodWeapon", "param", {{"id", 1}});
