@@ -82,7 +82,7 @@ class NobilityBaronPage : public SubView {
   // The chosen tier.
   void FlushTier(const Value& row) {
     role_->Show({.body = RoleData::Instance->GetRoleSex() == 0 ? 1400 : 1401, .hoop = selectID_});
-    N("labModel").SetText(row["TitleName"].Str() + " · 光环");
+    N("labModel").SetText(row["TitleName"]);
     for (int i = 1; i <= 8; ++i) {
       N({"imgPoint", i}).SetVisible(bool(row["desc"][i]));
       N({"richDesc", i}).ParseRichText(row["desc"][i].Str(), 20);
