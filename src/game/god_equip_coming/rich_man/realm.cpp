@@ -12,7 +12,7 @@ using namespace RichManCmd;
 
 namespace {
 
-constexpr int kThis = 1, kMoney = 10;  // kMoney: money for one point
+constexpr int kThis = 1, kMoney = 10;  // kMoney: money for one point, also in several payments
 constexpr int kPointsADay = 30;
 constexpr int kEvent = SysActivityType::RichMan, kWeek = 7;
 
@@ -24,6 +24,7 @@ struct RichMan : Claims {
   int layer = 1, grid = 0;
   int64_t points = 0;
   double last_day = 0;  // the last day that has brought points
+  int paid = 0;         // money that hasn't brought a point yet
 };
 
 Value GetBoard() { return Cfg("JewelPavilionConfig"); }
@@ -82,7 +83,10 @@ const Answers answers = Answers()
                                                      "层到达了第" + std::to_string(grid) + "格");
                                 })
                             .Paid([](Player& player, int money, int) {
-                              player.Send(kPoints, player.Get<RichMan>().points += money / kMoney);
+                              RichMan& mine = player.Get<RichMan>();
+                              mine.paid += money;
+                              player.Send(kPoints, mine.points += mine.paid / kMoney);
+                              mine.paid %= kMoney;
                             });
 
 }  // namespace
