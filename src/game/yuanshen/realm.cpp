@@ -33,8 +33,12 @@ void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int position = 1; position <= kPositions; ++position)
     AddAttrs(attrs, GetAttrs(position, spirit.stage, spirit.levels[position]));
-  for (const ItemPtr& item : spirit.worn)
-    if (item) AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
+  // A line for each slot tells the bosses whether the role needs a piece for it.
+  for (int slot = 0; slot < kSlots; ++slot) {
+    const ItemPtr& item = spirit.worn[size_t(slot)];
+    SetLineAttrs(player, "YuanShen" + std::to_string(slot),
+                 item ? GetItemAttrs(ItemRow(item->item_id)) : Value::NewTable());
+  }
   for (auto [places, props] : {std::pair{"attackPos", "props"}, {"defensePos", "defenProps"}}) {
     int lowest = 99;
     for (const Value& slot : GetCfg()[places])
