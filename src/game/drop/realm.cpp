@@ -163,8 +163,9 @@ void Leave(Player& player, const Kill& kill) {
     if (!count || player.Get<NoDrops>().items.contains(int(id.Int()))) return;
     // `reincarnation`: the level for it. Before, it could neither be worn nor melted.
     if (player.Get<AllLevels>().of_line["Samsara"][{}] < rates["reincarnation"].Int()) return;
-    const Value item{{"type", 0}, {"id", id}, {"count", count}};
-    items.push_back({item, double(Count(player, item) + 1) / count});
+    const int64_t most = ItemRow(int(id.Int()))["dup"].Int(1);  // no second copy of a piece
+    const Value item{{"type", 0}, {"id", id}, {"count", std::min<int64_t>(count, most)}};
+    items.push_back({item, double(Count(player, item) + 1) / item["count"].Num()});
   };
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
     if (key.IsNumber())
