@@ -12,11 +12,14 @@ struct Blessed {
 
 void TellGains(Player& player) {
   const auto& worn = player.Get<Blessed>().worn;
-  Value attrs = Value::NewTable();
-  for (const auto& [place, item] : worn) AddAttrs(attrs, GetItemAttrs(ItemRow(item->item_id)));
-  if (worn.size() == kPlaces) AddAttrs(attrs, Cfg("PrayerSuitConfig")["props"]);
-  SetLineAttrs(player, "PrayEquip", attrs);
+  // A line for each place tells the bosses whether the role needs a piece for it.
+  for (int place = 1; place <= kPlaces; ++place) {
+    const ItemPtr item = worn.At(place);
+    SetLineAttrs(player, "PrayEquip" + std::to_string(place),
+                 item ? GetItemAttrs(ItemRow(item->item_id)) : Value::NewTable());
+  }
   const bool is_whole = worn.size() == kPlaces;
+  SetLineAttrs(player, "PrayEquip", is_whole ? Cfg("PrayerSuitConfig")["props"] : Value::NewTable());
   player.Get<Passives>().of_line["PrayEquip"] = {
       {.on = Passive::Struck, .rate = is_whole ? 100. : 0, .heals = 20, .pause = 60, .below = 30}};
 }
