@@ -58,9 +58,11 @@ void AddBirds(Player& player, Value& attrs) {
 
 // Bosses leave no more pieces that aren't better than the worn one. Those of the tiger can be melted.
 void KeepOut(Player& player, const HolyPieces& mine) {
+  std::set<int>& items = player.Get<NoDrops>().items;
+  items.clear();  // a piece may have been taken off, and thrown away
   for (const auto& [place, item] : mine.worn)
     for (int below = 0; place.first != Tiger && below < StageOf(item); ++below)
-      player.Get<NoDrops>().items.insert(int(item->item_id) - kPlaces * below);
+      items.insert(int(item->item_id) - kPlaces * below);
 }
 
 void TellMine(Player& player) {
