@@ -159,13 +159,14 @@ void Leave(Player& player, const Kill& kill) {
     if (rates["once"] &&
         (HasLineAttrs(player, rates["once"].Str()) || Count(player, {{"type", 0}, {"id", id}, {"count", 1}})))
       return;
-    const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
-    if (!count || player.Get<NoDrops>().items.contains(int(id.Int()))) return;
+    const int drawn = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
+    if (!drawn || player.Get<NoDrops>().items.contains(int(id.Int()))) return;
     // `reincarnation`: the level for it. Before, it could neither be worn nor melted.
     if (player.Get<AllLevels>().of_line["Samsara"][{}] < rates["reincarnation"].Int()) return;
-    const int64_t most = ItemRow(int(id.Int()))["dup"].Int(1);  // no second copy of a piece
-    const Value item{{"type", 0}, {"id", id}, {"count", std::min<int64_t>(count, most)}};
-    items.push_back({item, double(Count(player, item) + 1) / item["count"].Num()});
+    const int most = rates["once"] ? 1 : ItemRow(int(id.Int()))["dup"].Int(1);  // no second copy of a piece
+    const int count = std::min(drawn, most);
+    const Value item{{"type", 0}, {"id", id}, {"count", count}};
+    items.push_back({item, double(Count(player, item) + 1) / count});
   };
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
     if (key.IsNumber())
