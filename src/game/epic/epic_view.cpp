@@ -13,7 +13,7 @@ class EpicCtrl : public HandlersCtrl<EpicCtrl, EpicCC> {
 };
 MODULE(EpicCtrl);
 
-// Until the soul opens there is only one page, and no tabs.
+// A server may open it before the soul. Then there is only one page, and no tabs.
 class EpicPage : public SubTabView {
   void LoadCallBack(int, int) override { Bind(OtherEventType::GAME_COND_CHANGE, ON(FlushPanel)); }
   void FlushPanel() override { tabbar->SetVisible(IsOpen() && GameCondMgr::Instance->GetValue("CondId174")); }
