@@ -142,9 +142,14 @@ void TransferTo(int point, int x, int y, int option, int data) {
 constexpr int kToWindow = 1, kToPoint = 2;  // types of ways
 
 static Value WayToView(const std::string& keys) {
-  const ViewDef* def = GetDefByStr(keys);
+  ViewDef* def = GetDefByStr(keys);
   if (!def) return {};
-  Value way{{"type", kToWindow}, {"info", keys}, {"desc", def->name}};
+  std::string name = def->name;
+  const ViewDef* root = def->GetRoot();
+  // A tab's short name, such as 兑换 or 合成, doesn't tell whose it is.
+  if (name.size() <= std::string_view("兑换").size() && name != root->name)
+    name = Cfg("MainuiIcons")[root->def_str]["name"].Str(root->name) + "·" + name;
+  Value way{{"type", kToWindow}, {"info", keys}, {"desc", name}};
   if (const std::string cond = def->GetCond(); !cond.empty()) way.Set("cond", cond);
   return way;
 }
