@@ -97,7 +97,7 @@ TEST_F(CrossJourney, ALostLinkLeadsBackIntoFieldsTowersAndDungeons) {
   } stops[] = {
       {"轮回秘境一层", "CrossServerLHOpt", go(3011)},
       {"青龙殿一层", "CrossZZQLOpt", go(3321)},
-      {"心魔塔一层", "XMTowerOpt", go(1671)},
+      {"喜魔殿一层", "XMTowerOpt", go(1671)},
       {"天关", "SkyDungeonFB", [](Player& player) { EnterDungeon(player, {.id = FubenID::SkyDungeon}); }}};
   for (const auto& [place, panel, enter] : stops) {
     enter(Server());

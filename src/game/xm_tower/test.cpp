@@ -40,7 +40,7 @@ TEST_F(DemonTowerTest, GuardsLeadUpForAPassAndDownForFree) {
   g.Press("phPos7");
   g.Pass(1);
   ASSERT_EQ(Floor(), 1);
-  EXPECT_EQ(g.Text("labTitle"), "心魔塔一层");
+  EXPECT_EQ(g.Text("labTitle"), "喜魔殿一层");
   Talk();
   EXPECT_FALSE(g.Visible("btnPre"));
   g.Press("btnOneNext");
