@@ -58,7 +58,7 @@ class InnerPage : public CompoundSubPage {
     const int64_t most = InnerCC::GetMost(level), next = InnerCC::GetMost(InnerCC::GetNext().level);
     role_->Show(RoleLook::Mine());
     N("labLevel").SetText(level ? Format("内功·%d重", {level}) : "尚未修炼内功");
-    std::string text = Format("内功上限：{wordcolor;48eb00;%d}", {most});
+    std::string text = Format("内力上限：{wordcolor;48eb00;%d}", {most});
     if (next) text += Format(" → {wordcolor;48eb00;%d}", {next});
     N("richMost").ParseRichText(text);
   }
