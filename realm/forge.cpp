@@ -42,6 +42,11 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
                              {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN},
                              {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX}};
 
+// Attributes of cards and of reincarnation, and those that do the same in fights.
+constexpr std::pair<int, int> kAlike[] = {
+    {97, EXTRA_DAMAGE},  {129, EXTRA_DAMAGE},        {178, EXTRA_DAMAGE},       {179, EXTRA_DAMAGE},
+    {113, DAMAGE_POWER}, {146, REDUCE_DAMAGE_POWER}, {154, REDUCE_DAMAGE_POWER}};
+
 // A line with the name of a window gives nothing until the role can open that window.
 bool IsOpen(Player& player, const std::string& line) {
   return !HasModule("scripts/game/common/view_def/" + line.substr(0, line.find('#'))) ||
@@ -52,8 +57,14 @@ bool IsOpen(Player& player, const std::string& line) {
 
 double GetAttrSum(Player& player, int type) {
   const auto& sums = player.Get<Given>().sums;
-  const auto found = sums.find(type);
-  return found == sums.end() ? 0 : found->second;
+  const auto get = [&](int of) {
+    const auto found = sums.find(of);
+    return found == sums.end() ? 0 : found->second;
+  };
+  double sum = get(type);
+  for (auto [other, alike] : kAlike)
+    if (alike == type) sum += get(other);
+  return sum;
 }
 
 bool HasLineAttrs(Player& player, const std::string& line) {

@@ -51,17 +51,22 @@ Value Plain(const Value& attrs) {
   return plain;
 }
 
-// A piece whose slot is enchanted gives some percent more.
+// A piece whose slot is enchanted gives some percent more, and so does one with stars.
 void TellGains(Player& player) {
+  constexpr int kOfPiece = 126;
   const Rein& rein = player.Get<Rein>();
   Value attrs = Value::NewTable();
   AddAttrs(attrs, Cfg("ReinUpLvCfg")[rein.level]["attrs"]);
   int lowest = int(rein.worn.size()) == kSlots ? 99 : 0;
   for (const auto& [slot, item] : rein.worn) {
-    const Value cfg = ItemRow(item->item_id), enchant = EnchantRow(slot, rein.enchants[slot]);
-    AddAttrs(attrs, GetItemAttrs(cfg), 100 + enchant["addRate"].Num());
+    const Value cfg = ItemRow(item->item_id), enchant = EnchantRow(slot, rein.enchants[slot]),
+                star = StarRow(item, int(item->fuseLv))["attr"];
+    double percent = 100 + enchant["addRate"].Num();
+    for (const Value& attr : star)
+      if (attr["type"].Int() == kOfPiece) percent += attr["value"].Num() / 100;
+    AddAttrs(attrs, GetItemAttrs(cfg), percent);
     AddAttrs(attrs, enchant["props"]);
-    AddAttrs(attrs, StarRow(item, int(item->fuseLv))["attr"]);
+    AddAttrs(attrs, star);
     lowest = std::min(lowest, int(cfg["stype"].Int()));
   }
   AddAttrs(attrs, Cfg("ReinSystemCfg")["SixSuits"][lowest]["property"]);
