@@ -2,6 +2,7 @@
 // role's scene and fights there.
 #include <ranges>
 
+#include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/beauty/types.h"
 #include "game/pet/commands.h"
@@ -52,6 +53,8 @@ Serves GetServes(Player& player) {
   serves.power = (kFirst + kEach * pets.level) * (1 + (more + skill) / 100);
   serves.pause /= 1 + AddedBy(pets, Speed, 100) / 100;
   serves.stuns = AddedBy(pets, Palsy, 25);
+  for (const Value& attr : GetPetLevel(pets.level)["props"])
+    if (attr["type"].Int() == GAME_ATTRIBUTE_TYPE::DIZZY_RATE_ADD) serves.stuns += attr["value"].Num() / 100;
   return serves;
 }
 
