@@ -115,7 +115,7 @@ bool Raise(Player& player, int ring) {
 
 // The flame ring hurts a monster, but never kills it.
 void Throw(Player& player, double elapsed) {
-  constexpr double kEach = 5, kDamage = 60;
+  constexpr double kEach = 5, kDamage = 600;  // for each stage
   constexpr int kRange = 8;
   Rings& rings = player.Get<Rings>();
   rings.cooldown -= elapsed;
@@ -125,7 +125,7 @@ void Throw(Player& player, double elapsed) {
     if (!foe.is_fighting || foe.hp <= 1 || Distance(foe.at, player.Get<Spot>().at) > kRange) continue;
     rings.cooldown = kEach;
     player.Send(RingCmd::kThrown, player.role_id, foe.id);
-    foe.hp = std::max(foe.hp - kDamage * level, 1.0);
+    foe.hp = std::max(foe.hp - kDamage * GlobalFunc::GetStageStar(level, true).stage, 1.0);
     return Change(player, foe, CREATURE_HP_L, foe.hp);
   }
 }
