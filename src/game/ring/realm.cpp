@@ -39,6 +39,12 @@ int GetLevel(Player& player, int ring) {
   return ring ? player.Get<Rings>().levels[size_t(ring)] : int(player.attrs[ACTOR_FLAME_RING_LEVEL]);
 }
 
+// Seconds until the second ring can revive the role again.
+double GetRest(Player& player) {
+  const std::vector<Passive>& skills = player.Get<Passives>().of_line["Ring"];
+  return skills.size() > 1 ? std::max(skills[1].pause_left, 0.) : 0;
+}
+
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   auto add_suit = [&attrs](int type, int a, int b) {
@@ -60,9 +66,13 @@ void TellGains(Player& player) {
 
   // The first ring stuns enemies, and the second revives the role.
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Ring"];
-  skills = {
-      {.rate = double(Rings::kStunRate) * StageOf(worn[1]), .stuns = Rings::kStunTime},
-      {.on = Passive::Falls, .rate = worn[2] ? 100. : 0, .heals = 20. + 10 * StageOf(worn[2]), .pause = 120}};
+  const double rests = GetRest(player);
+  skills = {{.rate = double(Rings::kStunRate) * StageOf(worn[1]), .stuns = Rings::kStunTime},
+            {.on = Passive::Falls,
+             .rate = worn[2] ? 100. : 0,
+             .heals = 20. + 10 * StageOf(worn[2]),
+             .pause = 120,
+             .pause_left = rests}};
   for (int ring = 1; ring < Rings::kLevelled; ++ring)
     if (stage(ring)) skills.push_back(GetSkill(ring, stage(ring)));
 }
@@ -129,6 +139,17 @@ void Throw(Player& player, double elapsed) {
     return Change(player, foe, CREATURE_HP_L, foe.hp);
   }
 }
+
+// Tells the client, once the ring has revived the role, when it can do so again.
+struct Revival {
+  double rests = 0;
+};
+void TellRevival(Player& player, double) {
+  const double rests = GetRest(player);
+  if (rests > std::exchange(player.Get<Revival>().rests, rests))
+    player.SetAttr(ACTOR_DIERRFRESHCD, player.Get<ServerCalendar>().Now() + rests);
+}
+const Answers revivals = Answers().Update(&TellRevival);
 
 const Answers answers = Answers()
                             .Enter([](Player& player) {
