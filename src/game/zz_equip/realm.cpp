@@ -98,9 +98,8 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
   SetLineAttrs(player, "ZZInscriptions", attrs);
   int lowest = 99;
   for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, mine.GetStage(line, place));
-  // The skill of line 1, the dragon, blocks stuns, but nothing here stuns players.
   for (const Value& row : GetInscriptions(line)["suitSkill"])
-    if (line > 1 && row["stage"].Int() == lowest)
+    if (row["stage"].Int() == lowest)
       player.Get<Passives>().of_line["ZZInscriptions" + std::to_string(line)] = {
           MakeSkill(line, row["value"].Num(), row, row["cTime"].Num())};
   player.Send(ZZInscriptionsCmd::kOne, line, ZZInscriptionsCmd::Inscription{UChar(pos), UInt(item->item_id)});
