@@ -114,8 +114,7 @@ void ShowBurn(Player& player, const Creature* target, Tile at, int effect_id, do
 }
 
 void Summon(Player& player, const Value& skill) {
-  constexpr int kBeast = 607;     // its model, which no foe has
-  constexpr double kShare = 0.5;  // of the skill's power that a blow has
+  constexpr int kBeast = 607;  // its model, which no foe has
   Fights& fights = player.Get<Fights>();
   World& world = player.Get<World>();
   world.Remove(player, fights.beast);
@@ -129,7 +128,7 @@ void Summon(Player& player, const Value& skill) {
                                    .step = 250,
                                    .hp = 10000,
                                    .max_hp = 10000,
-                                   .serves = {.power = skill["power"].Num() * kShare}})
+                                   .serves = {.power = skill["power"].Num()}})
                      .id;
   fights.beast_stays = skill["lasts"].Num();
 }
