@@ -15,7 +15,8 @@ using enum OBJ_ATTR::Key;
 // profession.
 static void MakeAsStrong(Player& player, Player& as, double share) {
   for (int key : {ACTOR_CIRCLE, CREATURE_LEVEL}) player.attrs[key] = as.attrs[key];
-  for (int key : {ACTOR_BATTLE_POWER, CREATURE_MAX_HP_L, CREATURE_PHYSICAL_DEFENCE_MAX})
+  for (int key :
+       {ACTOR_BATTLE_POWER, CREATURE_MAX_HP_L, CREATURE_PHYSICAL_DEFENCE_MAX, CREATURE_MAGIC_DEFENCE_MAX})
     player.attrs[key] = std::floor(as.attrs[key] * share);
   player.attrs[CREATURE_HP_L] = player.attrs[CREATURE_MAX_HP_L];
   constexpr int kLeast[] = {CREATURE_PHYSICAL_ATTACK_MIN, CREATURE_MAGIC_ATTACK_MIN,
