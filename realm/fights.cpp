@@ -198,12 +198,12 @@ static void StrikePlayer(Player& player, Player& other, double power) {
   const Passive more = UsePassives(player, Passive::Strikes, false);
   const double rate =
       power / 100 * (1 + more.percent / 100 + GetAttrSum(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
-  const int defence =
+  const int kind =
       int(player.attrs[ACTOR_PROF]) % 10 > 1 ? CREATURE_MAGIC_DEFENCE_MAX : CREATURE_PHYSICAL_DEFENCE_MAX;
+  const double defence = other.attrs[kind] * std::max(1 - more.pierces / 100, 0.0);
   const double least = std::floor(other.attrs[CREATURE_MAX_HP_L] * other.Get<Fights>().takes_least / 100);
   const double damage = std::max(
-      {1.0, least,
-       std::floor((Attack(player) * rate + more.points - other.attrs[defence]) * TalentRate(player, other))});
+      {1.0, least, std::floor((Attack(player) * rate + more.points - defence) * TalentRate(player, other))});
   const double limit = std::min(player.Get<Fights>().deals, other.Get<Fights>().takes),
                most = std::floor(other.attrs[CREATURE_MAX_HP_L] * limit / 100);
   SCAttackOutput output;
