@@ -52,11 +52,12 @@ std::vector<Entry> GetList(Player& player, int type) {
   const char* const rivals[] = {"剑无痕", "云中鹤", "慕容雪", "叶知秋", "沈孤鸿",
                                 "苏月白", "陆青崖", "燕归尘", "江照晚"};
   const bool is_level = type <= DS, is_class = is_level && type >= ZS;
+  const int top = type == QiangHua ? 36 : 100;  // of slots; of wings, prestige and pets
   for (int i = 0; i < int(std::size(rivals)); ++i) {
     const int prof = 1 + i % 3, level = 112 + 8 * i, circle = level / 10 - 4;  // the highest at this level
     if (is_class && prof != type) continue;
     list.push_back({900001 + i, rivals[i], i % 2 ? "" : "凌云阁", prof, i % 2, level, circle,
-                    is_level ? 1000 * circle + level : 48 + 5 * i});
+                    is_level ? 1000 * circle + level : top * (48 + 5 * i) / 100});
   }
   std::ranges::stable_sort(list, std::greater(), &Entry::value);
   return list;

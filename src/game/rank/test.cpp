@@ -25,7 +25,7 @@ TEST(RankTest, AGrowingRoleGainsPlaces) {
   EXPECT_EQ(g.Text("labMy"), "1");
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), player.name);
   player.Get<PetState>().level = 90;
-  player.Get<Worn>().strengths.Set(3, 90);
+  player.Get<Worn>().strengths.Set(3, 36);  // the highest
   for (const char* page : {"Rank#Pet", "Rank#QiangHua"}) {
     g.Open(page);
     g.Advance(1);
