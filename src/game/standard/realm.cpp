@@ -79,7 +79,7 @@ void LetOthersTake(Server& server, double elapsed) {
   to_next = kPause;
   const int line = GameMath::Rand(1, int(Cfg("StandardActivity")["allActivity"].Count()));
   const int rung = GameMath::Rand(1, int(GetLine(line)["allLevel"].Count()));
-  if (!GetQuota(server, line, rung)) return;
+  if (GetQuota(server, line, rung) < 2) return;  // the last one is for a player
   TakeOne(server, line, rung);
 }
 
