@@ -31,12 +31,12 @@ TEST_F(Territory, ShowsTheHighestLayersThatTheRoleHasReachedAndTheNextOne) {
                                       {21, {1, 2, 3}},
                                       {41, {2, 3, 4}},
                                       {61, {3, 4, 5}},
-                                      {100, {4, 5, 6}},
-                                      {101, {5, 6}}}) {
+                                      {90, {4, 5, 6}},
+                                      {91, {5, 6}}}) {
     player->SetAttr(ACTOR_SWING_LEVEL, wings);
     g.Advance(0.1);
     EXPECT_EQ(field.GetShown(), layers) << wings;
-    EXPECT_EQ(field.GetFirst().first, layers.size() == 1 || wings == 101 ? layers.back() : layers.end()[-2]);
+    EXPECT_EQ(field.GetFirst().first, layers.size() == 1 || wings == 91 ? layers.back() : layers.end()[-2]);
   }
 }
 
@@ -82,7 +82,7 @@ TEST_F(Territory, TheNextRoundHasAnotherCondition) {
   g.Advance(12);
   EXPECT_FALSE(g.HasDialog()) << "it was about the layers of the old round";
   EXPECT_EQ(g.Text("labTitle"), "青龙仙域");
-  EXPECT_EQ(field.GetShown(), (BossField::Layers{1, 2, 3})) << "the dragon of destiny has level 21";
+  EXPECT_EQ(field.GetShown(), (BossField::Layers{2, 3, 4})) << "the dragon of destiny has level 21";
 }
 
 TEST_F(Territory, WaitsUntilStaminaHasComeBack) {
