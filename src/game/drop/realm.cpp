@@ -8,6 +8,7 @@
 #include "core/monster_table.h"
 #include "core/require.h"
 #include "core/status.h"
+#include "core/util.h"
 #include "game/bag/api.h"
 #include "game/destiny/types.h"
 #include "game/drop/commands.h"
@@ -18,6 +19,8 @@
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
 #include "realm/boss_owner.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/forge.h"
 #include "realm/outfit.h"
@@ -139,6 +142,16 @@ void Announce(Player& player, const Kill& kill, int item_id) {
   for (Player* other : People::Others(player)) other->Send(news);
 }
 
+// What an event takes is worth nothing while it rests.
+bool Rests(Player& player, const std::string& window) {
+  const std::vector<std::string> keys = Split(window, "#");
+  Value record = Require("scripts/game/common/view_def/" + keys[0]);
+  for (const std::string& key : keys | std::views::drop(1)) record = record[key];
+  const Value name = record["v_open_cond"], cond = Cfg("GameCond")[name.Str()];
+  if (const int event = cond["SysActivityOpen"].Int()) return !TimedEvent::GetDay(player, event);
+  return (cond["CombineDayRange"] || cond["OpenServerRange"]) && !IsOpenDay(player, Name(name.View()));
+}
+
 // A random choice from the rows of all features. Half of what bosses leave is what the role lacks most.
 void Leave(Player& player, const Kill& kill) {
   if (!OwnsBoss(player, kill.obj_id)) return;
@@ -171,7 +184,8 @@ void Leave(Player& player, const Kill& kill) {
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
     if (key.IsNumber())
       draw(key, row);
-    else if (HasOpened(player, key.Str()) && std::ranges::find(later, key.Str()) == later.end())
+    else if (HasOpened(player, key.Str()) && !Rests(player, key.Str()) &&
+             std::ranges::find(later, key.Str()) == later.end())
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   const auto lacking = items.begin() + std::min<ptrdiff_t>(std::ssize(items), most_kinds / 2);
