@@ -16,7 +16,7 @@ TEST(DreamPurchase, APackGivesTheShownAwards) {
     g.Stub(Chongzhi::Recharge, [&](int money, int type, auto) { player.Pay(money, type); });
     g.Open("DreamPurchase");
     Node second = g.Row("phList", 2);
-    const int points = merges ? 400 : 200;
+    const int points = merges ? 1600 : 800, of_first = merges ? 500 : 250;
     EXPECT_EQ(g.Text(second["labTitle"]), Format("返利 %d 积分", {points}));
     EXPECT_EQ(g.Text(second["btnDo"]), "¥ 30");
     g.Press(second["btnDo"]);
@@ -31,7 +31,7 @@ TEST(DreamPurchase, APackGivesTheShownAwards) {
     g.Press(g.Row("phList", 1)["btnDo"]);  // not claimed today
     player.Get<ServerCalendar>().ahead += 86400;
     player.Recv(CSHeartBeatReq().msg_type, "");
-    EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT], had + points * 3 / 2) << "it arrives by itself";
+    EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT], had + points + of_first) << "it arrives by itself";
     g.Advance(1);
     EXPECT_FALSE(g.Row("phList", 2)["imgDone"].IsVisible()) << "each day has its packs";
   }
