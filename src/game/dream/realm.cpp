@@ -1,5 +1,6 @@
 // The treasure hunt at the local server. Draws go into a store, and count for luck, rebate, wheel and greater treasures.
 #include <deque>
+#include <set>
 
 #include "core/game_math.h"
 #include "core/require.h"
@@ -29,7 +30,8 @@ struct Hunt {  // of a player
   std::vector<ItemPtr> store;
   std::deque<Entry> log;
   int drawn = 0, luck = 0;
-  double day = 0;  // of `today` and `rebate`
+  std::set<int> pieces;  // rare ones that were drawn: nobody can wear or melt a second copy
+  double day = 0;        // of `today` and `rebate`
   int today = 0;
   uint32_t rebate = 0;
   int spins = 0, won = 0;  // the slot that the arrow turns to, until it is paid
@@ -100,10 +102,15 @@ void Find(Player& player, int times) {
   for (int i = 0; i < times; ++i) {
     const bool is_lucky = ++hunt.luck >= need, is_rare = is_lucky || GameMath::Rand(1, kRare) == 1;
     if (is_lucky) hunt.luck = 0;
-    const Value pool = set[is_rare ? "midItems" : "items"],
-                award = pool[GameMath::Rand(1, int(pool.Count()))];
-    hunt.store.push_back(MakeItem(player, int(award["id"].Int()), award["count"].Int(1)));
-    hunt.log.push_back({player.name, int(award["id"].Int())});  // newest last
+    const Value pool = set[is_rare ? "midItems" : "items"];
+    std::vector<Value> choice;
+    for (const Value& one : pool)
+      if (!hunt.pieces.contains(int(one["id"].Int()))) choice.push_back(one);
+    const Value award = choice.empty() ? pool[1] : choice[size_t(GameMath::Rand(0, int(choice.size()) - 1))];
+    const int id = int(award["id"].Int());
+    if (is_rare && ItemRow(id)["dup"].Int(1) == 1) hunt.pieces.insert(id);
+    hunt.store.push_back(MakeItem(player, id, award["count"].Int(1)));
+    hunt.log.push_back({player.name, id});  // newest last
     if (is_rare) records.draws.push_front(hunt.log.back());
   }
   constexpr size_t kMost = 30;

@@ -47,6 +47,15 @@ TEST_F(DreamTest, DrawnTreasuresGoIntoTheStore) {
   EXPECT_EQ(g.Notices(), "寻宝钥匙不足");
 }
 
+TEST_F(DreamTest, ARarePieceIsDrawnOnlyOnce) {
+  Give(player, {{"type", 0}, {"id", kKey}, {"count", 600}});
+  for (int i = 0; i < 12; ++i) player.Recv(MsgType(kSys, 2), Body(UChar(3)).Bytes());
+  Open("Dream#Store");
+  int hairpins = 0;
+  for (const ItemPtr& item : cc.GetStore().GetItems()) hairpins += item->item_id == 216;
+  EXPECT_LE(hairpins, 1);
+}
+
 TEST_F(DreamTest, OnlyChosenEquipmentGoesBackAndOnlyWhenAsked) {
   Open("Dream#Store");
   Body store{UShort(3)};
