@@ -71,6 +71,10 @@ bool HasLineAttrs(Player& player, const std::string& line) {
   return !player.Get<Given>().lines[line].attrs.Empty();
 }
 
+void MarkLine(Player& player, const std::string& line, bool has) {
+  SetLineAttrs(player, line, has ? Value::List({{{"type", 0}, {"value", 0}}}) : Value::NewTable());
+}
+
 void WearLook(Player& player, int key, int look) {
   Looks& looks = player.Get<Looks>();
   looks.worn[key] = look;

@@ -13,6 +13,8 @@ void SetLineAttrs(Player& player, const std::string& line, const Value& attrs);
 void AddAttrs(Value& sum, const Value& attrs, double percent = 100);
 double GetAttrSum(Player& player, int type);  // sum of one attribute over all lines
 bool HasLineAttrs(Player& player, const std::string& line);
+// A line that gives nothing, but tells the bosses whether the role has such a piece: `once` in RealmDrops.
+void MarkLine(Player& player, const std::string& line, bool has);
 
 // The role's appearance, by attribute: that of its equipment, unless the player has chosen another one.
 void WearLook(Player& player, int key, int look);

@@ -60,6 +60,10 @@ void TellGains(Player& player) {
     skills.push_back(Passive::Of(row["does"]));
   }
   SetLineAttrs(player, "Ancient", attrs);
+  // Nobody can melt a second one of these.
+  for (const int slot :
+       {AncientParts::huangGuan, AncientParts::jinZan, AncientParts::drum, AncientParts::cloak})
+    MarkLine(player, "Ancient" + std::to_string(slot), grade(slot) > 0);
 }
 
 const OnWear pieces{&TellGains};

@@ -49,8 +49,7 @@ void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
     AddAttrs(sum, line.GetSuitCfg(type, lowest(line.GetSuitPos(type), &HolyPiece::stage)));
   AddAttrs(sum, line.GetGodSuitCfg(lowest(line.GetSuitPos(HolyLine::All), &HolyPiece::level)));
   SetLineAttrs(player, line.name, sum);
-  // Gives nothing, but tells the bosses that the role needs no second piece for this slot.
-  SetLineAttrs(player, line.name + std::to_string(slot), Value::List({{{"type", 0}, {"value", 0}}}));
+  MarkLine(player, line.name + std::to_string(slot), true);  // no second piece for this slot
 
   std::vector<Passive>& skills = player.Get<Passives>().of_line[line.name];
   skills.clear();
