@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kPlaces = 6;
+constexpr int kPlaces = 6, kGrades = 3;
 void AddSuit(Player& player, Value& sum);
 const WornLine memories{
     .name = "MemoryEquip", .told = MemoryEquipCmd::kAll, .places = kPlaces, .more = &AddSuit};
@@ -15,6 +15,11 @@ void AddSuit(Player& player, Value& sum) {
   AddAttrs(sum, row["props"]);
   player.Get<Passives>().of_line[memories.name] = {
       {.rate = row["rate"].Num(), .percent = row["percent"].Num()}};
+  // Nobody can melt a second piece, or one that isn't better than the worn one.
+  for (int place = 1; place <= kPlaces; ++place)
+    for (int grade = 1; grade <= kGrades; ++grade)
+      MarkLine(player, memories.name + std::to_string(10 * place + grade),
+               StageOf(memories.Get(player).At(place)) >= grade);
 }
 
 const Answers answers =
