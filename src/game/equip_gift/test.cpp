@@ -23,7 +23,7 @@ TEST(EquipGift, IsBoughtOnceForDiamonds) {
   EXPECT_TRUE(EquipGift::IsBuy(1));
   EXPECT_FALSE(Feature::IsOpenByDef("EquipGift"));
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], 0);
-  constexpr int kInFirst = 183, kInSecond = 184;
+  constexpr int kInFirst = 189, kInSecond = 184;
   EXPECT_TRUE(GlobalFunc::GetItemWayByID(kInFirst).Empty());
   GlobalFunc::FollowWay(GlobalFunc::GetItemWayByID(kInSecond)[1]);
   g.Open("EquipGift");
