@@ -16,7 +16,7 @@ void Ease(const Value& table) { SetNeed(table, 0); }
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
 const EventPage ancient{"AncientAct", Item(9965, 1), [](Player&) { Ease(Targets::GetAncient(1)); }, press};
-const EventPage gods{"GodEquipAct", Item(317, 1), [](Player&) { Ease(Targets::GetGods(1)); }, press};
+const EventPage gods{"GodEquipAct", Item(318, 1), [](Player&) { Ease(Targets::GetGods(1)); }, press};
 const EventPage artifact{"Artifact", Item(14874, 1), [](Player&) { Ease(Targets::GetArtifact(1)); }, press};
 
 struct TargetEventTest : testing::Test {
