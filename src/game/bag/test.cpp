@@ -76,7 +76,8 @@ TEST(ItemData, SamplesAreComplete) {
   for (int type = itWeapon; type < itPacket; ++type) {  // packets come with events
     bool named = type <= 16 || (type >= 30 && type <= 41) ||
                  (type >= 45 && type != 47 && type != 48 && type != 49 && type != 53 && type != 54 &&
-                  type != 88 && type != itTreasureMap && !(type >= 188 && type <= 190));
+                  type != 88 && type != itRune && type != itTreasureMap && !(type >= 188 && type <= 190) &&
+                  !(type >= itYuanShenWeapon && type <= itYuanShenShoes));
     EXPECT_EQ(of_type[type] >= 2, named) << type;
   }
 }

@@ -28,7 +28,7 @@ const EventPage mount{"CelebrationMount2#Sacrifice", merits, nullptr, hand_in, 1
 const EventPage mount_tier{"CelebrationMount2#Main", Item(276, 20), nullptr, &ClaimFirstTier, 19};
 
 struct CelebrationTest : testing::Test {
-  Game g{{"BagCtrl", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "GuildCtrl", "TipCtrl",
+  Game g{{"BagCtrl", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "DressCtrl", "GuildCtrl", "TipCtrl",
           "CelebrationCtrl"}};
   Player& player = g.UseRealm();
   void Have(int item, int count) {

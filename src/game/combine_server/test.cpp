@@ -198,7 +198,7 @@ TEST(CombineServerDay, IsPlayedByTouchesAlone) {
   press_tab("Login");
   expect(284, 4, g.Row("phList", 1)["btnDo"]);
   press_tab("Work");
-  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsEnabled());
 }
 
 }  // namespace

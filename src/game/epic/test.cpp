@@ -15,7 +15,10 @@ struct EpicTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "EpicCtrl", "ActiveCtrl"}};
   Player& player = g.UseRealm();
   EpicCC& cc = *EpicCC::Instance;
-  EpicTest() { g.Advance(2); }
+  EpicTest() {
+    g.Advance(2);
+    g.Cond("CondId174", true);
+  }
   int Worn(int pos) const { return cc.GetVo(pos) ? int(cc.GetVo(pos)->item_id) : 0; }
 };
 
@@ -32,6 +35,7 @@ TEST_F(EpicTest, AnEmptyPlaceTakesOnlyTheFirstStage) {
   EXPECT_FALSE(Feature::IsOpenByDef("EpicSelect"));
   g.Wear(kBlade);
   EXPECT_EQ(Worn(1), kBlade);
+  g.Advance(1);
   EXPECT_EQ(g.Remind("EpicDress"), 1);
   g.Wear(kBlade + 1);
   EXPECT_EQ(Worn(1), kBlade + 1);

@@ -40,11 +40,13 @@ TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
   EXPECT_EQ(g.Notices(), L("ExpBottle.Tip5"));
   Fill(1);
   const auto get_diamonds = [&] { return player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND]; };
-  const double exp = player.attrs[ACTOR_EXP_L], had = get_diamonds();
+  const auto get_exp = [&] { return std::pair(player.attrs[CREATURE_LEVEL], player.attrs[ACTOR_EXP_L]); };
+  const auto exp = get_exp();
+  const double had = get_diamonds();
   g.Press("btnDo");
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_NE(player.attrs[ACTOR_EXP_L], exp);
+  EXPECT_GT(get_exp(), exp);
   EXPECT_EQ(get_diamonds(), had);
   if (g.HasDialog()) g.Dialog().Ok();  // luck
 

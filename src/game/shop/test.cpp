@@ -443,6 +443,8 @@ TEST(ShopOfEquipment, NamesTheConditionsOfAPiece) {
   Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "PkCtrl", "ShopCtrl", "TipCtrl", "YuanShenCtrl"}};
   g.UseRealm();
   g.Advance(1);
+  constexpr int kSpiritRobe = 516;
+  ShopCC::Instance->GetShopCfgByType(SHOP_TYPE::ZS)["items"][1].Set("item", kSpiritRobe);
   for (const auto& [is_open, lack] : {std::pair(false, "87级开启"), {true, "需要乾位达到凡灵1级"}}) {
     g.Role(CREATURE_LEVEL, is_open ? 87 : 86);
     g.Cond("CondId328", is_open);

@@ -84,7 +84,8 @@ class PrivilegeFbCom : public SceneOptBaseView {
     SetDesc("labDesc", is_done ? "" : L("GodEquipComing.Tip14"));
     const Value monster = cc_->GetMonster(cc_->GetActCfg()["peivlegeList"][GetKind()]);
     N("richGoal")
-        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done), monster["name"]}), 18);
+        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done), monster["name"].Str()}),
+                       18);
   }
   // By the scene, as nothing else is known after a lost link.
   static int GetKind() { return GodEquipPrivilegeCC::GetKindAt(SceneApi::GetSceneId()); }
