@@ -54,8 +54,8 @@ void SetLevel(Player& player, int level) {
 }
 
 void LevelUp(Player& player) {
-  constexpr int kTop = 999;  // the wilds, rebirths and reincarnation go on beyond the table's last row
-  while (player.attrs[CREATURE_LEVEL] < kTop &&
+  const int top = int(Cfg("LevelUpExp").Count());
+  while (player.attrs[CREATURE_LEVEL] < top &&
          Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
     const int level = int(player.attrs[CREATURE_LEVEL]) + 1;
     SetLevel(player, level);

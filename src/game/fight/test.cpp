@@ -465,7 +465,7 @@ TEST_F(RealFight, LevelsCostTheExperienceOfTheTable) {
   EXPECT_EQ(GetMaxExp(100), 1'990'000);
   EXPECT_EQ(GetMaxExp(199), 100'000'000);
   for (int level = 1; level < 224; ++level) EXPECT_LE(GetMaxExp(level), GetMaxExp(level + 1)) << level;
-  constexpr double top = 999;
+  const double top = double(Cfg("LevelUpExp").Count());
   player.SetAttr(CREATURE_LEVEL, top - 1);
   player.SetAttr(ACTOR_EXP_L, 0);
   player.SetAttr(ACTOR_MAX_EXP_L, 100);
