@@ -20,7 +20,7 @@ struct Look {
   List<int> parts = {};
 };
 struct Wardrobe {
-  std::map<int, Look> looks[kKinds + 1] = {{}, {}, {}, {{1, {1}}}, {}};  // by kind and id
+  std::map<int, Look> looks[kKinds + 1];  // by kind and id
   List<int> shown;
   List<int> footprints;
   int footprint = 0;  // the chosen one; 0: none
