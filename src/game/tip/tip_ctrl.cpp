@@ -144,6 +144,9 @@ static bool OpenWindow(const ItemCfg& cfg) {
   if (cfg.openUi.empty()) return false;
   const Value cond = Cfg("CLIENT_GAME_GLOBAL_CFG")["ItemOpenUiToCond"][cfg.openUi];
   if (cond && !GameCondMgr::Instance->GetValue(cond.Str())) return false;
+  // The page of a window that isn't open yet would take the material, but its gains don't count.
+  for (ViewDef* def = GetDefByStr(cfg.openUi); def; def = def->parent_def)
+    if (!ViewManager::CanOpen(def)) return ViewManager::Instance->OpenViewByDef(def), true;  // tells why
   if (cfg.openUi == "AncientAdvance#Quench" && !CanRefineWith(cfg.id))
     return SysMsgApi::ErrorRemind(L("Common.FunOpenTip")), true;
   if (cfg.openUi.starts_with(kMoveTo))
