@@ -54,6 +54,7 @@ constexpr int kFireworks = 10, kEachDay = 3;
 struct Fireworks {
   int left = 0;
   List<int> shown = List<int>(kFireworks);
+  uint32_t won = 0;  // award i is bit i - 1
   double day = 0;
 };
 
@@ -68,7 +69,8 @@ void LightFirework(Player& player, int one) {
       !HasRoom(player, {{"count", 1}}))
     return;
   const Value awards = CombineRow(player, Cfg("AnniversaryLottoCfg"))["libLists"];
-  const int award = GameMath::Rand(1, int(awards.Count()));
+  const int award = DrawPrize(fireworks.won, int(awards.Count()));
+  if (!award) return;
   --fireworks.left;
   fireworks.shown.Set(one, award);
   Give(player, awards[award]);
@@ -172,6 +174,7 @@ void BeginDay(Player& player) {
   if (auto& fireworks = player.Get<Fireworks>(); calendar.IsNewDay(fireworks.day)) {
     fireworks.left = kEachDay;
     fireworks.shown = List<int>(kFireworks);
+    fireworks.won = 0;
   }
   TellBlessings(player);
   TellFireworks(player);

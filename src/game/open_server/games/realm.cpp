@@ -8,6 +8,7 @@
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+#include "realm/hunt_wheel.h"
 #include "realm/world.h"
 
 namespace {
@@ -111,6 +112,7 @@ constexpr int kEggs = 10;
 struct Eggs : Claims {
   int smashed = 0;
   List<int> found = List<int>(kEggs);
+  uint32_t won = 0;  // award i is bit i - 1
 };
 
 int GetSmashes(Player& player) {
@@ -128,7 +130,8 @@ void Smash(Player& player, int egg) {
   if (!IsOpenDay(player, "CondId106") || !pool || egg < 1 || egg > kEggs || eggs.found[egg] ||
       GetSmashes(player) <= 0 || !HasRoom(player, {{"count", 1}}))
     return;
-  const int award = GameMath::Rand(1, int(pool.Count()));
+  const int award = DrawPrize(eggs.won, int(pool.Count()));
+  if (!award) return;
   ++eggs.smashed;
   eggs.found.Set(egg, award);
   Give(player, pool[award]);
@@ -208,7 +211,8 @@ const Answers answers = Answers()
 const Answers eggs = Answers()
                          .Day([](Player& player) {
                            auto& eggs = player.Get<Eggs>();
-                           if (eggs.BeginDay(player)) eggs.smashed = 0, eggs.found = List<int>(kEggs);
+                           if (eggs.BeginDay(player))
+                             eggs.smashed = 0, eggs.won = 0, eggs.found = List<int>(kEggs);
                            TellEggs(player);
                          })
                          .Paid([](Player& player, int, int) { TellEggs(player); })
