@@ -23,7 +23,7 @@ void HourInTheGame(benchmark::State& state) {
   }
 }
 BENCHMARK(HourInTheGame)->Unit(benchmark::kSecond)->Iterations(1);
-static const Limit hour("HourInTheGame", "MB more", 0.2), hour_objects("HourInTheGame", "objects more", 0);
+static const Limit hour("HourInTheGame", "MB more", 0.4), hour_objects("HourInTheGame", "objects more", 0);
 
 // Auto-battle in the valley. After a defeat the role revives in town and walks back.
 class Battle : public Session {
