@@ -13,7 +13,10 @@
 #include "engine/art/shapes.h"
 #include "engine/text/utf8.h"
 #include "feature.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
+#include "ui/equip/equip_line.h"
 #include "ui/runtime/game_cond_mgr.h"
 
 namespace {
@@ -233,16 +236,27 @@ TEST_F(Data, OpensPacketsOfAStackAtOnce) {
   }
 }
 
+struct Find {  // what new roles get (RealmStartItems) or monsters leave (RealmDrops)
+  int item;
+  std::string window;  // that has to be open; "": none
+  bool once;           // only while the role lacks it
+};
+std::vector<Find> GetFinds(const char* table) {
+  std::vector<Find> finds;
+  for (const auto& [key, row] : Cfg(table).Pairs())
+    if (key.IsNumber())
+      finds.push_back({int(key.Int()), "", bool(row["once"])});
+    else
+      for (const auto& [id, rates] : row.Pairs())
+        if (id.IsNumber()) finds.push_back({int(id.Int()), key.Str(), bool(rates["once"])});
+  return finds;
+}
+
 // Of the items that a player finds, few of one quality may look alike, such as the left and the right one of a pair.
 TEST_F(Data, ItemsInTheBagLookDifferent) {
   std::set<int> found;
   for (const char* table : {"RealmStartItems", "RealmDrops"})
-    for (const auto& [key, row] : Cfg(table).Pairs()) {
-      if (key.IsNumber()) found.insert(int(key.Int()));
-      if (!key.IsNumber())
-        for (const auto& [id, count] : row.Pairs())
-          if (id.IsNumber()) found.insert(int(id.Int()));
-    }
+    for (const Find& find : GetFinds(table)) found.insert(find.item);
   std::map<std::tuple<const Painters::Shape*, Painters::Variety, int>, std::vector<std::string>> looks;
   for (int id : found) {
     const Value row = ConfigManager::Instance->GetItemConfig(id);
@@ -285,30 +299,108 @@ TEST_F(Data, LayoutsUseOnlyKnownPictures) {
     }
 }
 
-// Such as {type = 0, id = 276, count = 10}.
-template <class F>
-void ForEachAward(const Value& table, F call) {
-  if (table["type"] == Value(0) && table["id"] && table["count"]) call(table["id"]);
+struct Award {  // such as {type = 0, id = 276, count = 10}
+  int item;
+  std::string list, path;  // "awards" or another key above it; its table
+};
+void AddAwards(const Value& table, const std::string& list, const std::string& path,
+               std::vector<Award>& all) {
+  if (table["type"] == Value(0) && table["id"] && table["count"])
+    all.push_back({int(table["id"].Int()), list, path});
   for (const auto& [key, value] : table.Pairs())
-    if (value.IsTable()) ForEachAward(value, call);
+    if (value.IsTable()) AddAwards(value, key.IsNumber() ? list : key.Str(), path, all);
+}
+std::vector<Award> GetAwards() {
+  std::vector<Award> all;
+  for (const auto& [path, text] : Tables())
+    if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // monsters of scenes
+      AddAwards(ReadTables(text, path), "", path, all);
+  return all;
 }
 
 TEST_F(Data, GivesOnlyItemsThatExist) {
-  auto check = [this](const Value& id, const std::string& where) {
-    Check(ConfigManager::Instance->GetItemConfig(int(id.Int()))["id"] == id, where,
-          "there is no item " + id.Str());
+  auto check = [this](int item, const std::string& where) {
+    Check(ConfigManager::Instance->GetItemConfig(item)["id"] == Value(item), where,
+          "there is no item " + std::to_string(item));
   };
-  for (const auto& [path, text] : Tables())
-    if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // monsters of scenes
-      ForEachAward(ReadTables(text, path), [&](const Value& id) { check(id, path); });
+  for (const Award& award : GetAwards()) check(award.item, award.path);
   for (const char* table : {"RealmStartItems", "RealmDrops"})
-    for (const auto& [key, row] : Cfg(table).Pairs()) {
-      if (key.IsNumber()) check(key, table);
-      if (key.IsNumber()) continue;
-      Check(GetDefByStr(key.Str()), table, "there is no window " + key.Str());
-      for (const auto& [id, count] : row.Pairs())
-        if (id.IsNumber()) check(id, table);
+    for (const Find& find : GetFinds(table)) {
+      check(find.item, table);
+      Check(find.window.empty() || GetDefByStr(find.window), table, "there is no window " + find.window);
     }
+}
+
+std::string NameOf(const ItemCfg& cfg) { return std::to_string(cfg.id) + " " + cfg.name; }
+
+// Of most pieces and looks a second one is of no use, unless something takes it, or the role's other hand.
+TEST_F(Data, GivesEachPieceInOnePlaceOnly) {
+  using enum ItemKinds::ItemType;
+  constexpr ItemKinds::Set kSeveral{{itWeapon, itShoes}, itGodBracelet, itGodRing};
+  std::map<int, std::set<std::string>> givers;
+  std::set<int> taken, once;
+  for (const Find& find : GetFinds("RealmStartItems")) givers[find.item].insert("RealmStartItems");
+  for (const Find& find : GetFinds("RealmDrops"))
+    if (find.once) once.insert(find.item);
+  for (const auto& [item, list, path] : GetAwards())
+    if (list == "consume")
+      taken.insert(item);
+    else if (list != "showAwards" && list != "dmShowAwards")
+      givers[item].insert(path);
+  for (const auto& [item, tables] : givers) {
+    const ItemCfg& cfg = *ItemData::GetItemConfig(item);
+    const bool is_single =
+        (cfg.dup == 1 || once.contains(item)) && !taken.contains(item) && !kSeveral(cfg.type);
+    Check(!is_single || tables.size() == 1, Join(tables, ", "), "nobody needs a second " + NameOf(cfg));
+  }
+}
+
+TEST_F(Data, BossesLeaveNoSecondPieceThatNobodyCanMelt) {
+  // Red packets are opened. The feature of holy equipment tells the bosses itself what the role lacks.
+  using enum ItemKinds::ItemType;
+  constexpr ItemKinds::Set kOther{itItemEquivalence, itHolyDragon, itHolyTurtle};
+  for (const Find& find : GetFinds("RealmDrops")) {
+    const ItemCfg& cfg = *ItemData::GetItemConfig(find.item);
+    const EquipLine* line = EquipLine::Of(ItemData::ToItem(find.item));
+    const bool is_melted = cfg.RecyId || (line && !line->GetConfig().resolve.empty());
+    Check(cfg.dup > 1 || find.once || is_melted || kOther(cfg.type), "RealmDrops",
+          NameOf(cfg) + " lacks `once`");
+  }
+}
+
+TEST_F(Data, MaterialLeadsToItsPageAndToMoreOfIt) {
+  using enum ItemKinds::ItemType;
+  constexpr ItemKinds::Set kMaterial{itUndefinedType, itItemEquipEnhance, itDragonMaterial, itDragonRebornMat,
+                                     itYuHua};
+  // Such as medicine, which needs no way.
+  constexpr ItemKinds::Set kUsual{itFunctionItem, itMedicaments, itFastMedicaments, itRedpacketNormal};
+  std::set<int64_t> has_way;
+  for (const auto& [key, row] : Cfg("CLIENT_ITEM_WAYS_CFG").Pairs())
+    for (const Value& id : row["ids"]) has_way.insert(id.Int());
+  for (const Find& find : GetFinds("RealmDrops")) {
+    const ItemCfg& cfg = *ItemData::GetItemConfig(find.item);
+    Check(!kMaterial(cfg.type) || !cfg.openUi.empty(), "client/items", NameOf(cfg) + " lacks openUi");
+    Check(cfg.dup == 1 || kUsual(cfg.type) || has_way.contains(cfg.id), "CLIENT_ITEM_WAYS_CFG",
+          "no way leads to " + NameOf(cfg));
+  }
+}
+
+TEST_F(Data, MaterialComesOnceItsPageIsOpen) {
+  Player player([](int, const Body&) {});
+  player.attrs[OBJ_ATTR::ACTOR_CIRCLE] = 99;
+  auto check = [&](int level, int merges) {
+    player.attrs[OBJ_ATTR::CREATURE_LEVEL] = level;
+    player.Get<ServerCalendar>().merges = merges;
+    for (const char* table : {"RealmStartItems", "RealmDrops"})
+      for (const Find& find : GetFinds(table)) {
+        const ItemCfg& cfg = *ItemData::GetItemConfig(find.item);
+        const bool comes = find.window.empty() || HasOpened(player, find.window);
+        Check(!comes || !GetDefByStr(cfg.openUi) || HasOpened(player, cfg.openUi), table,
+              NameOf(cfg) + " comes before " + cfg.openUi + " opens");
+      }
+  };
+  for (int level = 5; level < 200; level += 5) check(level, 9);
+  for (int merges = 0; merges < 9; ++merges) check(200, merges);
 }
 
 }  // namespace
