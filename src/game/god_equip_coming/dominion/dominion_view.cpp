@@ -25,7 +25,8 @@ class DominionPage : public BossMapPage {
     // A VIP quest opens the first layer early.
     const int layer = GetLayer();
     const bool by_quest = field->CanEnter(layer) && field->GetConfig().level() < field->GetNeededLevel(layer);
-    SetBtn("btnEnter", by_quest ? L("Vip.Tip10") : "挑 战", true, field->HasDotIn(layer));
+    SetBtn("btnEnter", by_quest ? L("Vip.Tip10") : "挑 战", true,
+           field->GetConfig().remind && field->HasDotIn(layer));
     N("btnEnter").AddClickGuide(by_quest);
   }
 
