@@ -110,8 +110,9 @@ Value GodEquipDominion2CC::GetActCfg() const {
 }
 
 std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
-  const Value target = Cfg("CrossGodDomainCfg")["Target"][GetActCfg()["needType"]];
-  return Format(target["desc"].View(), {field_->GetNeededLevel(layer)});
+  const int64_t stage = field_->GetNeededLevel(layer);
+  if (!stage) return L("CrossServer.Open");
+  return Format(Cfg("CrossGodDomainCfg")["Target"][GetActCfg()["needType"]]["desc"].View(), {stage});
 }
 
 void GodEquipDominion2CC::Init() {
