@@ -38,7 +38,8 @@ ItemTag GetItemTag(const ItemDataWrapper& item, const ItemCfgPtr& cfg, bool own_
     case itRealAncient:
       return cfg->suitId > 10 ? ItemTag{ItemTag::God, stage + 4} : ItemTag{ItemTag::RealAncient, stage};
     case itAthleticsEquip: return {ItemTag::Athletics, stage};
-    case itHolyTurtle: return {ItemTag::Jie, item.stage.value_or(1)};
+    // A link has stage 1 for a piece without one, whatever its grade.
+    case itHolyTurtle: return {ItemTag::Jie, std::max(item.stage.value_or(1), grade)};
     case itAncientHoly:
     case itQiTian:
     case itAoBing: return stage ? ItemTag{ItemTag::JieBottom, stage} : ItemTag{};

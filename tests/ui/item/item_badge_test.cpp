@@ -45,7 +45,7 @@ TEST(ItemBadge, HangsOnTheKindOfItem) {
            .tigers = 3,
            .tag = {JieBottom, 1},
            .stars = {3, Bottom}},
-           {.type = itHolyTurtle, .stype = 5, .fuseLv = 12, .tag = {Jie, 1}, .stars = {12, BottomLeft1}},
+           {.type = itHolyTurtle, .stype = 5, .fuseLv = 12, .tag = {Jie, 5}, .stars = {12, BottomLeft1}},
            {.type = itZZDragon, .fuseLv = 4, .tag = {ZZEquip, 4, 1}},
            {.type = itFaBao6, .stype = 2, .tag = {Fabao, 2, 6}},
            {.type = itTotem, .stype = 8, .suitId = 3, .tag = {Totem, 3}},
