@@ -58,10 +58,14 @@ class StrategyView : public ClosesWithScene<BigWindow> {
   void ShowIndexCallBack(int) override {
     Value open = Value::NewTable();
     for (const Value& page : Cfg("StrategyCfg")["Tip"])
-      if (!page["v_open_cond"] || GameCondMgr::Instance->GetValue(Name(page["v_open_cond"].View())))
-        open.Push(page);
+      if (IsOpen(page)) open.Push(page);
     tabs_->SetDataList(open);
     tabs_->SelectIndex(1);
+  }
+
+  static bool IsOpen(const Value& entry) {
+    const Value condition = entry["v_open_cond"];
+    return !condition || GameCondMgr::Instance->GetValue(Name(condition.View()));
   }
 
   void ShowPage(int, const Value& page) {
@@ -80,9 +84,9 @@ class StrategyView : public ClosesWithScene<BigWindow> {
     const int64_t day = GetOpenServerDays();
     for (const Value& entry : page["main"]) {
       const Value range = entry["openDayRange"];
-      const bool is_open =
+      const bool is_its_day =
           day >= entry["openDay"].Int() && (!range || (day >= range[1].Int() && day <= range[2].Int()));
-      if (is_open) rows.Push(entry);
+      if (is_its_day && IsOpen(entry)) rows.Push(entry);
     }
     N("labBanner").SetText(page["name"].Str());
     N("imgBanner").SetImage(ResPath::GetOtherJpgKind(page["banner"].Str()));

@@ -7,7 +7,8 @@ TEST(Strategy, ListsTheActivitiesOfTheDay) {
   Game g({"StrategyCtrl"});
   Cfg("StrategyCfg")["Tip"][2].Set(
       "main", Value::List({{{"title", "a"}, {"star", 2.5}, {"openDay", 4}},
-                           {{"title", "b"}, {"star", 5}, {"openDayRange", Value::List({2, 5})}}}));
+                           {{"title", "b"}, {"star", 5}, {"openDayRange", Value::List({2, 5})}},
+                           {{"title", "merged"}, {"star", 1}, {"v_open_cond", "CondBossCombine"}}}));
   auto ways = [&](int day) {
     g.Day(day);
     g.Open("Strategy");
