@@ -112,7 +112,7 @@ Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function
                                    cfg["type"] == 1 ? "Common.LeftToday" : "Common.LeftInAll"};
               },
           .awards = [=](int row) { return Value::List({Offer::GetBySex(rows()[row]["awards"])}); },
-          .button = [](int) { return L("Common.Exchange"); },
+          .button = [=, this](int row) { return left[get_index(row)] > 0 ? L("Common.Exchange") : ""; },
           .muted = [=, this](int row) { return IsMuted(get_index(row)); },
           .mute =
               [=, this](int row, bool on) {
