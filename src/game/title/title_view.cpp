@@ -62,9 +62,9 @@ class TitlePage : public SubView {
     Click("btnOpt", ON(OnClickWear));
     wear_at_ = N("btnOpt").GetPosition();
     Click("btnActive", ON(OnClickActive));
-    Bind(TitleCC::EventUpdate, ON(Redraw));
-    OnBagChange(ON(Redraw));
-    OnRoleAttr({ACTOR_CURRENT_HEAD_TITLE}, ON(Redraw));
+    Bind(TitleCC::EventUpdate, ON(ShowTitles));
+    OnBagChange(ON(ShowTitles));
+    OnRoleAttr({ACTOR_CURRENT_HEAD_TITLE}, ON(ShowTitles));
   }
 
   void ShowIndexCallBack(int) override { ChooseTab(cc_->CheckTabRemind(4) ? 4 : 1); }
@@ -78,7 +78,7 @@ class TitlePage : public SubView {
       ChooseTitle(int(title["titleId"].Int()));
     }
     if (const Value select = t["selectId"]) ChooseTitle(int(select["id"].Int()));
-    Redraw();
+    ShowTitles();
   }
 
   // --- selection ---
@@ -92,7 +92,7 @@ class TitlePage : public SubView {
     const Value first = ready != shown.end() ? *ready : shown.empty() ? Value() : shown[0];
     selected_ = int(first["titleId"].Int());
     finds_ = true;
-    Redraw();
+    ShowTitles();
   }
 
   // Chooses the title if the open tab shows it, or else the other one of its pair.
@@ -109,7 +109,7 @@ class TitlePage : public SubView {
 
   // --- display ---
 
-  void Redraw() {
+  void ShowTitles() {
     const std::vector<Value> shown = cc_->GetShown(tab_);
     auto has = [&](int id) {
       return std::ranges::any_of(shown, [&](const Value& title) { return title["titleId"].Int() == id; });
