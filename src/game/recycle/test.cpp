@@ -2,6 +2,7 @@
 #include <random>
 
 #include "game/bag/bag_data.h"
+#include "game/destiny/api.h"
 #include "game/equip/equip_data.h"
 #include "game/recycle/api.h"
 #include "game/recycle/recycle_ctrl.h"
@@ -128,6 +129,17 @@ TEST_F(RecycleTest, AHigherPieceIsKeptThoughTheWornOneWasRaised) {
   Add(kHigherSword);
   EXPECT_FALSE(EquipData::Instance->line->Better(bag.GetItem(kHigherSword)));
   EXPECT_EQ(Listed(), std::vector<int>());
+}
+
+// Otherwise they would fill the bag.
+TEST_F(RecycleTest, CopiesOfTheWornPieceAreMeltedWhateverTheirMark) {
+  constexpr int kMaxHp = 5;
+  g.Stub(Destiny::GetEquipRandomAttr, [](int, int) { return Value{{"type", kMaxHp}, {"value", 900}}; });
+  EquipData::Instance->GetEquipDataBySolt(0)->fuseLv = 5;
+  Add(kBetterSword);
+  const ItemPtr copy = bag.GetItem(kBetterSword);
+  copy->destiny = copy->destiny_att1 = 1;
+  EXPECT_EQ(Listed(), std::vector{kBetterSword});
 }
 
 // Takes random steps: gets and wears pieces, changes settings, melts by hand and by auto-recycling. Unticked items must stay, and so must
