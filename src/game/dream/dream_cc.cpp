@@ -2,8 +2,9 @@
 
 #include "core/bit.h"
 #include "core/set_first.h"
+#include "game/bag/api.h"
 #include "game/dream/api.h"
-#include "ui/cost/cost.h"
+#include "ui/equip/equip_line.h"
 #include "ui/rich_text/rich_text_util.h"
 
 void DreamCC::RegisterAllProtocols() {
@@ -166,8 +167,18 @@ std::vector<Upgrade> DreamCC::GetGoods(int tab) {
     const ItemPtr item =
         ItemData::ToItem({{"id", row["nItemId"]}, {"count", row["count"]}, {"bind", row["bind"]}});
     list.push_back({.slot = tab, .to = item, .price = row["consume"], .row = index});
+    const bool can_melt = ItemData::GetItemConfig(int(item->item_id))->RecyId;
+    if (!can_melt && HasAsGood(item)) list.back().lack = L("Dream.HasPiece");
   }
   return list;
+}
+
+bool DreamCC::HasAsGood(const ItemPtr& piece) const {
+  const EquipLine* line = EquipLine::Of(piece);
+  const auto* bag = BagApi::GetItemDataList();
+  const auto is_as_good = [&](const ItemPtr& own) { return line->IsAtLeastAsGood(own, piece); };
+  return line && (line->IsSpare(piece) || (bag && std::ranges::any_of(*bag, is_as_good)) ||
+                  std::ranges::any_of(store_->GetItems(), is_as_good));
 }
 
 // --- rebate ---

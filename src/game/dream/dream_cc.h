@@ -60,6 +60,7 @@ class DreamCC : public BaseProtocol {
   void OnRebateRecord(int mode, const List<DreamCmd::Rebate>& rebates);
   void OnZBInfo(int row, int draws, int64_t hunts, const List<bool>& won);
   std::vector<Upgrade> GetGoods(int tab);
+  bool HasAsGood(const ItemPtr& piece) const;  // worn, in the bag or in the store
 
   int dreamShowId_ = 1;
   double act_end_ = 0;

@@ -1,5 +1,6 @@
 // The treasure hunt at the local server. Draws go into a store, and count for luck, rebate, wheel and greater treasures.
 #include <deque>
+#include <ranges>
 #include <set>
 
 #include "core/game_math.h"
@@ -10,6 +11,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/forge.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -30,7 +32,7 @@ struct Hunt {  // of a player
   std::vector<ItemPtr> store;
   std::deque<Entry> log;
   int drawn = 0, luck = 0;
-  std::set<int> pieces;  // rare ones that were drawn: nobody can wear or melt a second copy
+  std::set<int> pieces;  // rare ones that were drawn
   double day = 0;        // of `today` and `rebate`
   int today = 0;
   uint32_t rebate = 0;
@@ -94,6 +96,16 @@ void TellToday(Player& player) {
 
 // --- drawing ---
 
+// Nobody can melt a rare piece that the role has, or one no better than the worn one.
+bool IsUseless(Player& player, int id) {
+  const Value row = ItemRow(id);
+  if (row["dup"].Int(1) > 1) return false;
+  return player.Get<Hunt>().pieces.contains(id) || Count(player, {{"type", 0}, {"id", id}, {"count", 1}}) ||
+         std::ranges::any_of(player.Get<Worn>().gods | std::views::values, [&](const ItemPtr& worn) {
+           return worn && worn->type == row["type"].Int() && StageOf(worn) >= row["stype"].Int();
+         });
+}
+
 void Find(Player& player, int times) {
   const Value set = GetTables(player).GetShown(1);
   Hunt& hunt = player.Get<Hunt>();
@@ -105,7 +117,7 @@ void Find(Player& player, int times) {
     const Value pool = set[is_rare ? "midItems" : "items"];
     std::vector<Value> choice;
     for (const Value& one : pool)
-      if (!hunt.pieces.contains(int(one["id"].Int()))) choice.push_back(one);
+      if (!is_rare || !IsUseless(player, int(one["id"].Int()))) choice.push_back(one);
     const Value award = choice.empty() ? pool[1] : choice[size_t(GameMath::Rand(0, int(choice.size()) - 1))];
     const int id = int(award["id"].Int());
     if (is_rare && ItemRow(id)["dup"].Int(1) == 1) hunt.pieces.insert(id);

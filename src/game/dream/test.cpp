@@ -56,6 +56,26 @@ TEST_F(DreamTest, ARarePieceIsDrawnOnlyOnce) {
   EXPECT_LE(hairpins, 1);
 }
 
+TEST_F(DreamTest, PiecesThatNobodyCanMeltAreNeitherSoldNorDrawnTwice) {
+  constexpr int kHairpin = 215, kBetterHairpin = 216;
+  player.SetAttr(ACTOR_XUNBAO_POINT, 5000);
+  Give(player, {{"type", 0}, {"id", kBetterHairpin}, {"count", 1}});
+  g.Advance(1);
+  g.Wear(kBetterHairpin);
+  const auto drawn = [&] {
+    return std::ranges::count(cc.GetStore().GetItems(), kBetterHairpin, &ItemDataWrapper::item_id);
+  };
+  const auto had = drawn();  // some treasures are drawn before
+  Give(player, {{"type", 0}, {"id", kKey}, {"count", 600}});
+  for (int i = 0; i < 12; ++i) player.Recv(MsgType(kSys, 2), Body(UChar(3)).Bytes());
+  EXPECT_EQ(drawn(), had);
+  Open("Dream#Exchange#Clothes");
+  int row = 1;
+  while (g.Item(g.Row("phList", row)) != kHairpin) ++row;
+  g.Press(g.Row("phList", row)["btnDo"]);
+  EXPECT_EQ(g.Notices(), "已有同样或更好的装备");
+}
+
 TEST_F(DreamTest, OnlyChosenEquipmentGoesBackAndOnlyWhenAsked) {
   Open("Dream#Store");
   Body store{UShort(3)};
