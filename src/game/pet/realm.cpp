@@ -232,16 +232,17 @@ void TellGifts(Player& player) {
   player.Send(PetCmd::kGiftAward, GetAward(pets));
 }
 
-// The first gift of a kind brings its beast soul, unless the pet has learnt it already.
+// The first gift of a kind brings its beast soul, unless the pet has learnt it or the role has one.
 void Buy(Player& player, int kind, int index) {
   if (kind < 1 || kind > PetState::kGifts) return;
   PetState& pets = player.Get<PetState>();
   const Value gift = GetGifts(kind)[index];
   if (!gift || pets.gifts[kind][index] || player.attrs[ACTOR_NOBILITY_LEVEL] < gift["needVip"].Num()) return;
-  const bool needs_soul = AddedBy(pets, Gift(kind), 0) == 0 && !pets.skills[kind];
+  const Value soul{{"type", 0}, {"id", Cfg("BattlePetGift")[kind]["soul"]}, {"count", 1}};
+  const bool needs_soul = AddedBy(pets, Gift(kind), 0) == 0 && !pets.skills[kind] && !Count(player, soul);
   if (!Pay(player, gift["consume"])) return;
   pets.gifts[kind].Set(index, 1);
-  if (needs_soul) Give(player, {{"type", 0}, {"id", Cfg("BattlePetGift")[kind]["soul"]}, {"count", 1}});
+  if (needs_soul) Give(player, soul);
   TellGifts(player);
   Show(player);
 }
