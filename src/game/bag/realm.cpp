@@ -20,9 +20,8 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-struct ToFind {  // equipment that monsters will drop
-  std::deque<int> pieces;
-  int kills = 0;
+struct KillsForItems {
+  int count = 0;
 };
 
 // `later`: monsters drop equipment one by one.
@@ -31,7 +30,7 @@ void PutStacks(Player& player, const Value& items, bool later = false) {
     if (!id.IsNumber()) continue;
     const int64_t stack = std::max<int64_t>(ItemRow(int(id.Int()))["dup"].Int(1), 1);
     if (later && stack == 1) {
-      std::deque<int>& pieces = player.Get<ToFind>().pieces;
+      std::deque<int>& pieces = player.Get<Outfit>().pieces;
       pieces.insert(pieces.end(), size_t(count.Int()), int(id.Int()));
       continue;
     }
@@ -70,15 +69,17 @@ void SendBag(Player& player) {
 
 void LeaveMore(Player& player, Kill& kill) {
   constexpr int kKills = 6, kKillsForWindow = 20;
-  auto& [pieces, kills] = player.Get<ToFind>();
   auto& later = player.Get<Outfit>().later;
+  auto& pieces = player.Get<Outfit>().pieces;
+  int& kills = player.Get<KillsForItems>().count;
   ++kills;
   if (!later.empty() && kills % kKillsForWindow == 0) {
     PutStacks(player, Cfg("RealmStartItems")[later.front()], true);
     later.pop_front();
     SendBag(player);
   }
-  if (pieces.empty() || kills % kKills) return;
+  const bool has_room = std::ssize(player.Get<Bag>().items) < player.Get<Bag>().cells;
+  if (pieces.empty() || kills % kKills || !has_room) return;
   PutDown(player, kill.at, {{"type", 0}, {"id", pieces.front()}, {"count", 1}});
   pieces.pop_front();
 }

@@ -152,6 +152,14 @@ bool Rests(Player& player, const std::string& window) {
   return (cond["CombineDayRange"] || cond["OpenServerRange"]) && !IsOpenDay(player, Name(name.View()));
 }
 
+// The role needs only one of a piece with `once`, which names the line of attributes that a worn one gives.
+bool HasPiece(Player& player, const Value& id, const std::string& line) {
+  return HasLineAttrs(player, line) || Count(player, {{"type", 0}, {"id", id}, {"count", 1}}) ||
+         std::ranges::count(player.Get<Outfit>().pieces, id.Int()) ||
+         std::ranges::any_of(player.Get<Ground>().drops | std::views::values,
+                             [&](const Drop& drop) { return drop.award["id"] == id; });
+}
+
 // A random choice from the rows of all features. Half of what bosses leave is what the role lacks most.
 void Leave(Player& player, const Kill& kill) {
   if (!OwnsBoss(player, kill.obj_id)) return;
@@ -168,10 +176,7 @@ void Leave(Player& player, const Kill& kill) {
   };
   std::vector<Find> items;
   auto draw = [&](const Value& id, const Value& rates) {
-    // `once`: the attributes that it gives for good, so the role needs only one.
-    if (rates["once"] &&
-        (HasLineAttrs(player, rates["once"].Str()) || Count(player, {{"type", 0}, {"id", id}, {"count", 1}})))
-      return;
+    if (rates["once"] && HasPiece(player, id, rates["once"].Str())) return;
     const int drawn = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
     if (!drawn || player.Get<NoDrops>().items.contains(int(id.Int()))) return;
     // `reincarnation`: the level for it. Before, it could neither be worn nor melted.
@@ -185,7 +190,7 @@ void Leave(Player& player, const Kill& kill) {
     if (key.IsNumber())
       draw(key, row);
     else if (HasOpened(player, key.Str()) && !Rests(player, key.Str()) &&
-             std::ranges::find(later, key.Str()) == later.end())
+             !std::ranges::count(later, key.Str()))
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   const auto lacking = items.begin() + std::min<ptrdiff_t>(std::ssize(items), most_kinds / 2);

@@ -39,6 +39,8 @@ void TellGains(Player& player) {
     SetLineAttrs(player, "YuanShen" + std::to_string(slot),
                  item ? GetItemAttrs(ItemRow(item->item_id)) : Value::NewTable());
   }
+  for (size_t left : {2, 3})  // bracelets and rings
+    MarkLine(player, "YuanShenPair" + std::to_string(left), spirit.worn[left] && spirit.worn[left + 5]);
   for (auto [places, props] : {std::pair{"attackPos", "props"}, {"defensePos", "defenProps"}}) {
     int lowest = 99;
     for (const Value& slot : GetCfg()[places])
