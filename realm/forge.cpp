@@ -68,7 +68,9 @@ double GetAttrSum(Player& player, int type) {
 }
 
 bool HasLineAttrs(Player& player, const std::string& line) {
-  return !player.Get<Given>().lines[line].attrs.Empty();
+  const auto& lines = player.Get<Given>().lines;
+  const auto found = lines.find(line);
+  return found != lines.end() && !found->second.attrs.Empty();
 }
 
 void MarkLine(Player& player, const std::string& line, bool has) {

@@ -356,14 +356,13 @@ TEST_F(Data, GivesEachPieceInOnePlaceOnly) {
 }
 
 TEST_F(Data, BossesLeaveNoSecondPieceThatNobodyCanMelt) {
-  // Red packets are opened. The feature of holy equipment tells the bosses itself what the role lacks.
+  // Red packets (itItemEquivalence) are opened.
   using enum ItemKinds::ItemType;
-  constexpr ItemKinds::Set kOther{itItemEquivalence, itHolyDragon, itHolyTurtle};
   for (const Find& find : GetFinds("RealmDrops")) {
     const ItemCfg& cfg = *ItemData::GetItemConfig(find.item);
     const EquipLine* line = EquipLine::Of(ItemData::ToItem(find.item));
     const bool is_melted = cfg.RecyId || (line && !line->GetConfig().resolve.empty());
-    Check(cfg.dup > 1 || find.once || is_melted || kOther(cfg.type), "RealmDrops",
+    Check(cfg.dup > 1 || find.once || is_melted || cfg.type == itItemEquivalence, "RealmDrops",
           NameOf(cfg) + " lacks `once`");
   }
 }
