@@ -373,7 +373,7 @@ class DressSettingPage : public SubView {
   void ShowIndexCallBack(int) override {
     std::vector<Value> kinds;
     for (const Value& kind : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
-      if (!kind["cond"] || GameCondMgr::Instance->GetValue(kind["cond"].Str()))
+      if (GameCondMgr::Instance->Holds(kind["cond"]))
         kinds.push_back({{"name", kind["name"]}, {"child", Value::List({kind["type"]})}});
     kinds_->SetData(Value::ListOf(kinds));
     ShowRole();

@@ -40,9 +40,9 @@ void MainuiIcon::CreateChildCallBack() {
 }
 
 bool MainuiIcon::IsWanted() const {
-  auto holds = [](const Value& cond) { return GameCondMgr::Instance->GetValue(Name(cond.Str())); };
+  GameCondMgr& conditions = *GameCondMgr::Instance;
   return ViewClass::Has(def_->GetRoot()->mod_path) && ViewManager::CanOpen(def_) &&
-         (!data["cond"] || holds(data["cond"])) && !(data["unless"] && holds(data["unless"]));
+         conditions.Holds(data["cond"]) && !(data["unless"] && conditions.Holds(data["unless"]));
 }
 
 bool MainuiIcon::DependsOn(Name cond) const {

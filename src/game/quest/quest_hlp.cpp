@@ -297,7 +297,6 @@ Value With(const Value& row, const Value& fields) {
 }
 
 bool Holds(const Value& span, int64_t value) { return value >= span[1].Int() && value <= span[2].Int(); }
-bool IsMet(const Value& cond) { return GameCondMgr::Instance->GetValue(Name(cond.View())); }
 
 const QuestWay below{"lvLess", [](const Value& row, const Value&) {
                        return RoleData::Instance->GetRoleLevel() < row["lvLess"].Int();
@@ -308,9 +307,10 @@ const QuestWay above{"lvMore", [](const Value& row, const Value&) {
 const QuestWay merged{"checkCombineCount", [](const Value& row, const Value& ways) {
                         const int merges = OtherData::Instance->GetCombindCount();
                         return ways["cCount"].Int(merges) == merges &&
-                               (!row["cond_def"] || IsMet(row["cond_def"]));
+                               GameCondMgr::Instance->Holds(row["cond_def"]);
                       }};
-const QuestWay cond{"cond_def", [](const Value& row, const Value&) { return IsMet(row["cond_def"]); }};
+const QuestWay cond{
+    "cond_def", [](const Value& row, const Value&) { return GameCondMgr::Instance->Holds(row["cond_def"]); }};
 
 // The first of these fields that the row has decides whether it shows. None: it has none of them.
 std::optional<bool> IsWayOpen(const Value& row, const Value& ways) {

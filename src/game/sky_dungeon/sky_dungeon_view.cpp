@@ -122,7 +122,7 @@ class SkyDungeonFBView : public SceneOptBaseView {
     if (!monster || cc_->IsHelping() || std::exchange(hasPop_, true)) return;
     const Value tip = SkyDungeonCC::GetCfg()["tip"][lvCfg_["nShieldLev"]];
     const bool is_weak = HolyEquip::suitLv() < lvCfg_["nShieldLev"].Int();
-    if (is_weak && tip && (!tip["cond"] || GameCondMgr::Instance->GetValue(Name(tip["cond"].View()))))
+    if (is_weak && tip && GameCondMgr::Instance->Holds(tip["cond"]))
       OpenFlushByDef("SkyDungeonTip", 0, "param",
                      {{"flushTime", 0.01}, {"cfg", tip}, {"target_obj", Box(monster)}});
   }

@@ -58,14 +58,9 @@ class StrategyView : public ClosesWithScene<BigWindow> {
   void ShowIndexCallBack(int) override {
     Value open = Value::NewTable();
     for (const Value& page : Cfg("StrategyCfg")["Tip"])
-      if (IsOpen(page)) open.Push(page);
+      if (GameCondMgr::Instance->Holds(page["v_open_cond"])) open.Push(page);
     tabs_->SetDataList(open);
     tabs_->SelectIndex(1);
-  }
-
-  static bool IsOpen(const Value& entry) {
-    const Value condition = entry["v_open_cond"];
-    return !condition || GameCondMgr::Instance->GetValue(Name(condition.View()));
   }
 
   void ShowPage(int, const Value& page) {
@@ -86,7 +81,7 @@ class StrategyView : public ClosesWithScene<BigWindow> {
       const Value range = entry["openDayRange"];
       const bool is_its_day =
           day >= entry["openDay"].Int() && (!range || (day >= range[1].Int() && day <= range[2].Int()));
-      if (is_its_day && IsOpen(entry)) rows.Push(entry);
+      if (is_its_day && GameCondMgr::Instance->Holds(entry["v_open_cond"])) rows.Push(entry);
     }
     N("labBanner").SetText(page["name"].Str());
     N("imgBanner").SetImage(ResPath::GetOtherJpgKind(page["banner"].Str()));

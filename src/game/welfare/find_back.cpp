@@ -36,9 +36,7 @@ class FindBackCC : public BaseProtocol {
   Value GetListCfg() const {
     Value rows = Value::NewTable();
     for (const Value& row : GetCfg()["resourceList"])
-      if (GetLeftTimes(int(row["nId"].Int())) &&
-          (!row["cond"] || GameCondMgr::Instance->GetValue(row["cond"].Str())))
-        rows.Push(row);
+      if (GetLeftTimes(int(row["nId"].Int())) && GameCondMgr::Instance->Holds(row["cond"])) rows.Push(row);
     return rows;
   }
   Value GetTotalCost(Kind kind) const {

@@ -159,8 +159,7 @@ Value GetOpenWays(const Value& ids) {
   for (const Value& id : ids) {
     Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[id];
     if (!way && id.IsText()) way = WayToView(id.Str());
-    if (way && !EquipGift::IsBuy(int(way["equipGift"].Int())) &&
-        (!way["cond"] || GameCondMgr::Instance->GetValue(Name(way["cond"].View()))))
+    if (way && !EquipGift::IsBuy(int(way["equipGift"].Int())) && GameCondMgr::Instance->Holds(way["cond"]))
       open.Push(way);
   }
   return open;

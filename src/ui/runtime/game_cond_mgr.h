@@ -31,7 +31,8 @@ class GameCondMgr : public Object {
 
   void Init() override;
 
-  bool GetValue(Name id);           // false when there is no such condition
+  bool GetValue(Name id);  // false when there is no such condition
+  bool Holds(const Value& id) { return !id || GetValue(Name(id.View())); }  // for rows that may have none
   std::string GetTip(Name id);      // the reason for the player, if it doesn't hold
   std::string GetDoneTip(Name id);  // its DoneTip, which GetTip also returns once all is done
 

@@ -24,8 +24,7 @@ void PageGroups::Init() {
 bool PageGroups::IsGroupOpen(int group) const {
   const Value row = pages_->row["groups"][group];
   return Feature::GetCombineDays() >= row["combineDay"].Int() &&
-         GetCombindCount() >= row["combineCount"].Int() &&
-         (!row["cond"] || GameCondMgr::Instance->GetValue(Name(row["cond"].View())));
+         GetCombindCount() >= row["combineCount"].Int() && GameCondMgr::Instance->Holds(row["cond"]);
 }
 
 std::vector<ViewKey> PageGroups::GetPages(int group) const {
