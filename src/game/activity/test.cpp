@@ -168,6 +168,7 @@ TEST_F(WaysOutTest, AskForConfirmation) {
 }
 
 TEST_F(WaysOutTest, KeepTheirWindowIfThePlayerStays) {
+  g.Cond("CondXinMoTower", true);
   g.Recv(XMTowerCmd::kInfo, UChar(1), UInt(100));
   g.Open("TrainingRoom#XMTower");
   for (const std::function<void()>& go : {std::function<void()>([] { XMTowerCC::Instance->SendEnter(1); }),
