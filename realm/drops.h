@@ -15,7 +15,3 @@ void TakeAway(Player& player, int64_t id);
 struct MoreDrops {  // player.Get<MoreDrops>(): bonus on items of the table RealmDrops
   int percent = 0;
 };
-
-struct NoDrops {  // player.Get<NoDrops>(): items of that table that the role no longer needs, and can't melt either
-  std::set<int> items;
-};

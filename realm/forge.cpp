@@ -74,7 +74,13 @@ bool HasLineAttrs(Player& player, const std::string& line) {
 }
 
 void MarkLine(Player& player, const std::string& line, bool has) {
-  SetLineAttrs(player, line, has ? Value::List({{{"type", 0}, {"value", 0}}}) : Value::NewTable());
+  if (HasLineAttrs(player, line) != has)
+    SetLineAttrs(player, line, has ? Value::List({{{"type", 0}, {"value", 0}}}) : Value::NewTable());
+}
+
+void MarkGrades(Player& player, const std::string& place, int worn) {
+  constexpr int kMost = 3;
+  for (int grade = 1; grade <= kMost; ++grade) MarkLine(player, place + std::to_string(grade), worn >= grade);
 }
 
 void WearLook(Player& player, int key, int look) {

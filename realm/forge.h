@@ -15,6 +15,8 @@ double GetAttrSum(Player& player, int type);  // sum of one attribute over all l
 bool HasLineAttrs(Player& player, const std::string& line);
 // A line that gives nothing, but tells the bosses whether the role has such a piece: `once` in RealmDrops.
 void MarkLine(Player& player, const std::string& line, bool has);
+// The same for each grade that the worn piece covers: "Holy12" is the second grade of the place "Holy1".
+void MarkGrades(Player& player, const std::string& place, int worn);
 
 // The role's appearance, by attribute: that of its equipment, unless the player has chosen another one.
 void WearLook(Player& player, int key, int look);

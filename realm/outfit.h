@@ -9,6 +9,7 @@ struct Outfit {
   bool is_worn = false;
   std::deque<std::string> later;  // windows for which the role still finds items as it fights
   std::deque<int> pieces;         // their equipment, which monsters will drop one by one
+  int kills = 0;
 };
 
 int GetGrade(int level);       // the best that can be worn at that level

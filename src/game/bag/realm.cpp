@@ -20,10 +20,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-struct KillsForItems {
-  int count = 0;
-};
-
 // `later`: monsters drop equipment one by one.
 void PutStacks(Player& player, const Value& items, bool later = false) {
   for (auto [id, count] : items.Pairs()) {
@@ -69,9 +65,7 @@ void SendBag(Player& player) {
 
 void LeaveMore(Player& player, Kill& kill) {
   constexpr int kKills = 6, kKillsForWindow = 20;
-  auto& later = player.Get<Outfit>().later;
-  auto& pieces = player.Get<Outfit>().pieces;
-  int& kills = player.Get<KillsForItems>().count;
+  auto& [is_worn, later, pieces, kills] = player.Get<Outfit>();
   ++kills;
   if (!later.empty() && kills % kKillsForWindow == 0) {
     PutStacks(player, Cfg("RealmStartItems")[later.front()], true);

@@ -178,7 +178,7 @@ void Leave(Player& player, const Kill& kill) {
   auto draw = [&](const Value& id, const Value& rates) {
     if (rates["once"] && HasPiece(player, id, rates["once"].Str())) return;
     const int drawn = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
-    if (!drawn || player.Get<NoDrops>().items.contains(int(id.Int()))) return;
+    if (!drawn) return;
     // `reincarnation`: the level for it. Before, it could neither be worn nor melted.
     if (player.Get<AllLevels>().of_line["Samsara"][{}] < rates["reincarnation"].Int()) return;
     const int most = rates["once"] ? 1 : ItemRow(int(id.Int()))["dup"].Int(1);  // no second copy of a piece

@@ -56,19 +56,12 @@ void AddBirds(Player& player, Value& attrs) {
   if (lowest) skills.push_back(Passive::Of(cfg["skill"]["does"], cfg["skill"]["rates"][lowest].Num()));
 }
 
-// Bosses leave no more pieces that aren't better than the worn one. Those of the tiger can be melted.
-void KeepOut(Player& player, const HolyPieces& mine) {
-  std::set<int>& items = player.Get<NoDrops>().items;
-  items.clear();  // a piece may have been taken off, and thrown away
-  for (const auto& [place, item] : mine.worn)
-    for (int below = 0; place.first != Tiger && below < StageOf(item); ++below)
-      items.insert(int(item->item_id) - kPlaces * below);
-}
-
 void TellMine(Player& player) {
   const HolyPieces& mine = player.Get<HolyPieces>();
   Tell(player, player.role_id, mine);
-  KeepOut(player, mine);
+  for (int line : {Dragon, Bird, Turtle})  // pieces of the tiger can be melted
+    for (int pos = 1; pos <= kPlaces; ++pos)
+      MarkGrades(player, "HolyEquip" + std::to_string(10 * line + pos), StageOf(mine.worn.At({line, pos})));
   Value attrs = Value::NewTable();
   int& suit = player.Get<AllLevels>().of_line["HolyEquip"][{}];
   for (int line = 1; line <= kLines; ++line) {

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kPlaces = 6, kGrades = 3;
+constexpr int kPlaces = 6;
 void AddSuit(Player& player, Value& sum);
 const WornLine memories{
     .name = "MemoryEquip", .told = MemoryEquipCmd::kAll, .places = kPlaces, .more = &AddSuit};
@@ -17,9 +17,7 @@ void AddSuit(Player& player, Value& sum) {
       {.rate = row["rate"].Num(), .percent = row["percent"].Num()}};
   // Nobody can melt a second piece, or one that isn't better than the worn one.
   for (int place = 1; place <= kPlaces; ++place)
-    for (int grade = 1; grade <= kGrades; ++grade)
-      MarkLine(player, memories.name + std::to_string(10 * place + grade),
-               StageOf(memories.Get(player).At(place)) >= grade);
+    MarkGrades(player, memories.name + std::to_string(place), StageOf(memories.Get(player).At(place)));
 }
 
 const Answers answers =
