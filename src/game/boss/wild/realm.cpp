@@ -94,7 +94,7 @@ void AddRareOnes(Player& player) {
 }
 
 void LeaveOfRareOne(Player& player, const Kill& kill) {
-  constexpr int kReward = 646;
+  constexpr int kReward = 646, kMoney = 5;  // kMoney: its place in the drops of a scene
   const Value here = FindHere(player);
   const int digit = kill.monster_id - 10 * player.Get<Spot>().scene_id;
   const auto rare = std::ranges::find(kRareOnes, digit, &RareOne::digit);
@@ -104,8 +104,10 @@ void LeaveOfRareOne(Player& player, const Kill& kill) {
     PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}});
   };
   for (const Value& guide : Cfg("EnterWildBossNpcCfg"))  // also leaves one of the finds that he lists
-    if (const Value finds = guide["drops"]; guide["sceneList"][1]["nSceneId"] == here["nSceneId"])
-      PutDown(player, kill.at, finds[GameMath::Rand(1, int(finds.Count()))]);
+    if (const Value finds = guide["drops"]; guide["sceneList"][1]["nSceneId"] == here["nSceneId"]) {
+      const Value find = finds[GameMath::Rand(1, int(finds.Count()))];
+      PutDown(player, kill.at, find["type"].Int() ? here["drops"][kMoney] : find);  // he names no sum
+    }
   if (digit == Wanted) return leave(kReward);
   for (int material : {1, 2}) PutDown(player, kill.at, here["drops"][material]);
   if (digit == Lord && here["totem"]) leave(here["totem"]);
