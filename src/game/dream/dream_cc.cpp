@@ -167,8 +167,9 @@ std::vector<Upgrade> DreamCC::GetGoods(int tab) {
     const ItemPtr item =
         ItemData::ToItem({{"id", row["nItemId"]}, {"count", row["count"]}, {"bind", row["bind"]}});
     list.push_back({.slot = tab, .to = item, .price = row["consume"], .row = index});
-    const bool can_melt = ItemData::GetItemConfig(int(item->item_id))->RecyId;
-    if (!can_melt && HasAsGood(item)) list.back().lack = L("Dream.HasPiece");
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(int(item->item_id));
+    const bool has_use = cfg->RecyId || cfg->dup > 1;  // it can be melted, or raises the worn one
+    if (!has_use && HasAsGood(item)) list.back().lack = L("Dream.HasPiece");
   }
   return list;
 }
