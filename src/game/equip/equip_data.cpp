@@ -50,11 +50,10 @@ const TypeSlots* FindType(int item_type) {
 
 struct BaseLine : EquipLine {
   using EquipLine::EquipLine;
-  // A higher piece may soon surpass a worn one that is only stronger because it was raised. A better mark isn't enough: bosses
-  // leave so many copies that they would fill the bag.
+  // A higher piece, or one with a better mark, may soon surpass a worn one that is only stronger because it was raised.
   bool IsSpare(const ItemPtr& item) const override {
-    const auto is_higher = [this, score = ItemData::GetItemScoreByData(item, true)](int slot) {
-      return ItemData::GetItemScoreByData(GetWorn(slot), true) < score;
+    const auto is_higher = [this, score = ItemData::GetItemScoreByData(item)](int slot) {
+      return ItemData::GetItemScoreByData(GetWorn(slot)) < score;
     };
     return EquipLine::IsSpare(item) &&
            std::ranges::none_of(GetSlots(*ItemData::GetItemConfig(item->item_id)), is_higher);

@@ -131,15 +131,15 @@ TEST_F(RecycleTest, AHigherPieceIsKeptThoughTheWornOneWasRaised) {
   EXPECT_EQ(Listed(), std::vector<int>());
 }
 
-// Otherwise they would fill the bag.
-TEST_F(RecycleTest, CopiesOfTheWornPieceAreMeltedWhateverTheirMark) {
+TEST_F(RecycleTest, ACopyWithABetterMarkIsKeptThoughTheWornOneWasRaised) {
   constexpr int kMaxHp = 5;
   g.Stub(Destiny::GetEquipRandomAttr, [](int, int) { return Value{{"type", kMaxHp}, {"value", 900}}; });
   EquipData::Instance->GetEquipDataBySolt(0)->fuseLv = 5;
   Add(kBetterSword);
   const ItemPtr copy = bag.GetItem(kBetterSword);
-  copy->destiny = copy->destiny_att1 = 1;
   EXPECT_EQ(Listed(), std::vector{kBetterSword});
+  copy->destiny = copy->destiny_att1 = 1;
+  EXPECT_EQ(Listed(), std::vector<int>());
 }
 
 // Takes random steps: gets and wears pieces, changes settings, melts by hand and by auto-recycling. Unticked items must stay, and so must
