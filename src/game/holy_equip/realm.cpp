@@ -3,7 +3,6 @@
 #include "core/require.h"
 #include "game/holy_equip/commands.h"
 #include "game/shen_wei/api.h"
-#include "realm/drops.h"
 #include "realm/forge.h"
 #include "realm/item_made.h"
 #include "realm/people.h"
