@@ -16,7 +16,7 @@ class QuestConnectSkillNoticeView : public BaseView {
     bar_ = CreateProgressBar("bar");
     bar_->SetFillEffect(kLight);
     bar_->SetTailEffect(kBright, 1, false, true);
-    N("labName").AddRemindEffect(true, {.id = kShine});
+    N("labName").AddRemindEffect(true, {.y = 5, .id = kShine});
     Node(GetRootNode()).AddClickEventListener(Tie([] { OpenViewByDef("SkillConnectOpen"); }));
   }
   void FlushPanel() override {
