@@ -209,36 +209,43 @@ class GreekMixPage : public SubView {
     grade_ = index;
     N("labDesc").SetText(L("Greek.Tip2", {Cfg("TianShuCfg")["allGrade"][grade_]["name"]}));
     chosen_ = {};
+    left_.clear();
+    for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade_))
+      left_.push_back(std::make_shared<ItemDataWrapper>(*item));
     Show();
   }
   void Put(const ItemPtr& item) {
     const auto place = std::ranges::find(chosen_, ItemPtr());
     if (place == chosen_.end()) return;
     *place = item;
+    if (item->num > 1)
+      --item->num;
+    else
+      std::erase(left_, item);
     Show();
   }
+  // Of a stack that stands in several places, the first gives its character back.
   void TakeBack(size_t place) {
-    if (std::exchange(chosen_[place], nullptr)) Show();
+    const ItemPtr item = chosen_[place];
+    if (!item) return;
+    *std::ranges::find(chosen_, item) = nullptr;
+    if (std::ranges::count(left_, item))
+      ++item->num;
+    else
+      left_.push_back(item);
+    Show();
   }
-  // The list below has what is left of each stack.
   void Show() {
     for (size_t i = 0; i < inputs_.size(); ++i)
       inputs_[i]->SetData(chosen_[i] ? Value(int(chosen_[i]->item_id)) : Value());
-    std::vector<ItemPtr> left;
-    for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade_))
-      if (const auto taken = std::ranges::count_if(
-              chosen_, [&](const ItemPtr& each) { return each && each->series == item->series; });
-          item->num > taken) {
-        left.push_back(std::make_shared<ItemDataWrapper>(*item));
-        left.back()->num -= int(taken);
-      }
-    N("labEmpty").SetVisible(left.empty());
-    bag_->SetDataList(left);
+    N("labEmpty").SetVisible(left_.empty());
+    bag_->SetDataList(left_);
     N("btnDo").SetEnabled(!std::ranges::count(chosen_, ItemPtr()));
   }
 
   int grade_ = 1;
   std::array<ItemPtr, GreekCC::kMixed> chosen_;  // null: the place is empty
+  std::vector<ItemPtr> left_;                    // copies of the stacks, with what is left of each
   Own<ListView> grades_;
   std::vector<Own<BaseCell>> inputs_;
   Own<GridScroll> bag_;
