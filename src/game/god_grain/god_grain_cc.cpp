@@ -240,9 +240,11 @@ std::string GodGrainCC::GetExtraText(int layer, const Star& star) {
 
 std::string GodGrainCC::GetExtraLines(const ItemPtr& grain) {
   std::string lines;
-  for (const Star& star : grain->attr)
-    lines += (lines.empty() ? "" : "\n") +
-             WordColor(C3b2Str(GetColorC3b(star.star)), GetExtraText(GetLayerByType(grain->type), star));
+  for (const Star& star : grain->attr) {
+    const std::string text = GetExtraText(GetLayerByType(grain->type), star);
+    if (text.empty()) continue;  // links always name six
+    lines += (lines.empty() ? "" : "\n") + WordColor(C3b2Str(GetColorC3b(star.star)), text);
+  }
   return lines;
 }
 
