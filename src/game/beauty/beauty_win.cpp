@@ -149,13 +149,6 @@ class BeautyExchangeView : public ExchangeBaseListView {
     tabs_->ChangeToIndex(1);
     FlushPanel();
   }
-  // Using a material opens its tab.
-  void OnFlush(const Value& t, int index) override {
-    const Value material = t["select"]["id"], groups = Cfg("HeroEquipRecly")["exchange"];
-    for (int group = 1; material && groups[group]; ++group)
-      if (groups[group]["nChipItemId"] == material) tabs_->ChangeToIndex(group);
-    ExchangeBaseListView::OnFlush(t, index);
-  }
   void FlushPanel() override {
     std::vector<PieceRow> list = GetRows(line->GetNext(tabs_->GetCurSelectIndex()),
                                          [this](const Upgrade& up) { line->Do(up, false); });
