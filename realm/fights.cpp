@@ -72,6 +72,7 @@ Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
   const double life = player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
   for (auto& [line, passives] : player.Get<Passives>().of_line)
     for (Passive& passive : passives) {
+      if (passive.on != on && passive.goes_on > 0) sum.percent += passive.other_percent;
       if (passive.on != on || (passive.only_bosses && !is_boss)) continue;
       if (passive.goes_on <= 0) {
         if (life > passive.below) continue;
@@ -86,6 +87,7 @@ Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
       sum.criticals += passive.criticals;
       sum.critical_power += passive.critical_power;
       sum.stuns = std::max(sum.stuns, passive.stuns);
+      sum.returns += passive.returns;
     }
   return sum;
 }
@@ -232,6 +234,9 @@ void Hurt(Player& player, const Creature& who, double damage, double most) {
   hit.value = int64_t(damage);
   hit.needFly = true;
   player.Send(hit);
+  if (Creature* foe = less.returns ? player.Get<World>().Find(who.id) : nullptr)  // doesn't kill it
+    Change(player, *foe, CREATURE_HP_L,
+           foe->hp = std::max(foe->hp - std::floor(damage * less.returns / 100), 1.0));
   const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0),
                whole = player.attrs[CREATURE_MAX_HP_L],
                heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;

@@ -16,10 +16,16 @@ struct HolyPieces {
 // The skill of a suit, with the numbers that its text shows.
 Passive MakeSkill(const HolyLine& line, HolyLine::SuitType type, int stage) {
   const Value row = line.GetSkillCfg(type, stage);
-  const auto& number = (type == HolyLine::Attack ? line.attack : line.defence)[1];
+  const auto& numbers = type == HolyLine::Attack ? line.attack : line.defence;
+  const auto& number = numbers[1];
   const Value buff = number.buff ? GlobalFunc::GetBuffCfg(int(row["value"].Int())) : Value();
   Passive skill =
       Passive::Of(line.GetCfg()["skillInfo"][int(type)]["does"], line.GetSkillNumber(row, number));
+  if (row["value2"]) {  // the first value changes the attack, the second one the defence
+    skill.other_percent = skill.percent;
+    skill.percent = line.GetSkillNumber(row, numbers[2]);
+  }
+  skill.returns = row["bounce"].Num() / 100;
   skill.rate = row["rate"].Num();
   skill.lasts = buff["times"].Num();
   skill.pause = row["cd"].Num();
