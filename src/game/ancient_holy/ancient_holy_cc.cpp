@@ -87,6 +87,7 @@ void AncientHolyBaseCC::OnChange() {
   line_->OnChange();
   ups_->OnChange();
   gods_->OnChange();
+  DoRemindDelayTime("SkillGod");
 }
 
 // --- queries ---
