@@ -18,6 +18,8 @@ class MountEquipCC : public BaseProtocol {
   }
   UpgradeLine* GetUps() const { return ups_.get(); }
 
+  int shown_mount = 1;  // on the page, and in the windows that it opens
+
  private:
   void RegisterAllProtocols() override;
   std::vector<Upgrade> GetNext(int slot) const;

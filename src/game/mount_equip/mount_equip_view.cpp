@@ -92,7 +92,7 @@ class MountSaddlePage : public LinePage {
     mounts_->RefreshCurItems();
   }
 
-  int mount_ = 1;
+  int& mount_ = MountEquipCC::Instance->shown_mount;
   Own<ListView> mounts_;
 };
 VIEW("Mount#Saddle", MountSaddlePage);
@@ -156,7 +156,7 @@ static int SlotOf(const TipItem& tip) {
 static const TipSection suit{
     46, ItemKinds::GetIsMountEquip, [](TipText& tip) {
       const int slot = SlotOf(tip), grade = tip.cfg->stype;
-      const int mount = slot ? MountOf(slot) : 1;
+      const int mount = slot ? MountOf(slot) : MountEquipCC::Instance->shown_mount;
       SuitRow pieces;
       for (int place = 1; place <= kPlaces; ++place) {
         const int of = SlotOf(mount, place);
