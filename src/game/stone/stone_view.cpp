@@ -19,8 +19,12 @@ int SlotOf(const Value& data) { return int(data["slot"].Int()); }
 
 }  // namespace
 
-// A slot of the list, with its gems.
+// A slot of the list, with its gems. Any press chooses it.
 struct StoneSlotCell : StuddedCell {
+  void CreateChildCallBack() override {
+    StuddedCell::CreateChildCallBack();
+    cell->SetEventEnabled(false);
+  }
   void OnFlush() override {
     const StoneCtrl& cc = *StoneCtrl::Instance;
     const int slot = SlotOf(data);
