@@ -118,7 +118,9 @@ class ActivePage : public SubView {
   }
   void ShowAward(const Value& task) {
     for (const auto& row : tasks_->GetAllItems())
-      if (row->GetData()["index"] == task) RenderUnit::flyEffect(row->N("btnDo"), N("labPoints"), 43, 0.8f);
+      if (row->GetData()["index"] == task)
+        RenderUnit::flyEffect(row->N("btnDo"), N("labPoints"), 43, 0.8f,
+                              Tie([this] { PlayEffectOnceNew(42, {}, N("labPoints").As()); }));
   }
 
   void FlushPanel() override {
