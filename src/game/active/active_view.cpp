@@ -90,16 +90,19 @@ class ActivePage : public SubView {
   // Awakens the weapon after a light effect, during which the page keeps its old state.
   void Wake() {
     constexpr double kDelay = 0.15;
+    constexpr int kZ = 200;
+    constexpr float kFrame = 0.18f;  // slow enough to see it awaken
     if (wake_timer_) return;
     wake_timer_ = AddDelayTimer(
         [this, named = weapon_] {
           wake_timer_ = 0;
           sweeping_ = true;
-          PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
-            sweeping_ = false;
-            FlushPanel();
-            CloseSoon();
-          });
+          RenderUnit::PlayEffectOnceNew(23, {}, N("grpDisplay"), Tie([this] {
+                                          sweeping_ = false;
+                                          FlushPanel();
+                                          CloseSoon();
+                                        }),
+                                        kZ, kFrame);
           cc_->SendUpgrade(named);
         },
         kDelay);
