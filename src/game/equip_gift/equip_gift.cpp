@@ -57,7 +57,7 @@ class EquipGiftView : public PopupView {
   void FlushPanel() override {
     const Value gift = EquipGiftCC::GetCfgByIndex(cc_->showIndex), price = gift["consume"][1];
     const std::string money = ShopApi::GetAwardTypeName(int(price["type"].Int()));
-    N("labTitle").SetText(Language("EquipGift")["Names"][cc_->showIndex]);
+    N("labTitle").SetText(Language("EquipGift")["Names"][cc_->showIndex].Str(view_def->name));
     N("labOld").SetText(L("EquipGift.Old", {price["pirce"].Int(), money}));
     N("labPrice").SetText(L("EquipGift.Price", {price["count"].Int(), money}));
     awards_->SetDataList(ItemData::GetJobAwards(gift["awards"]));
