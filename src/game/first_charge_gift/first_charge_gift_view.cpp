@@ -86,6 +86,7 @@ class FirstChargeGift2View : public FirstChargeView {
       shadow = CreateModel("phModel", ResPath::GetViewMonsterAnimPath);
       Node(shadow->GetAnimNode()).SetLocalZOrder(98).SetColor(COLOR3B::GRAY2);
     }
+    shadows_[0]->SetDirection(GameMath::DirLeft);  // mirrored
   }
 
   // An effect, a title, or a monster with two more behind it.
