@@ -36,7 +36,7 @@ class InitQueryView : public ViewOf<InitQuery> {
   }
 
   void Update() override {
-    screen_.SetProgPosition(task_.Name(), double(task_.retry_count) / InitQuery::MAX_RETRY);
+    screen_.SetProgPosition(task_.Name(), std::min(1.0, double(task_.retry_count) / InitQuery::MAX_RETRY));
     if (std::exchange(at_leisure_, task_.IsAtLeisure()) != task_.IsAtLeisure())
       screen_.ShowRetry(at_leisure_ ? task_.On([](InitQuery& task) { task.Retry(); }) : nullptr);
     if (at_leisure_) return screen_.SetNote("连接失败，请检查网络是否正常 ");
