@@ -15,6 +15,7 @@ inline Port<void(const std::string& name, int64_t role_id, int server_id, Fn<voi
     BrowsePlayer{"BrowseCC.BrowsePlayer"};
 
 // Monsters with equipment; ShowMonster opens the window about one.
+constexpr int kMonsterProf = 1;  // their profession, for looks and pairs
 inline Port<bool(int monster_id)> CheckIsBrowseMonster{"BrowseCtrl.CheckIsBrowseMonster"};
 inline Port<void(const CharacterVo& monster)> ShowMonster{"BrowseCtrl.ShowMonster"};
 inline Port<int()> GetMonsterSex{"BrowseCtrl.GetMonsterSex"};  // of the one that the window shows

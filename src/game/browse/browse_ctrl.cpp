@@ -43,7 +43,7 @@ Value BrowseCtrl::GetMonsterCfg() const { return Cfg("MonsterEquip")["monsterLis
 int BrowseCtrl::GetMonsterSex() const { return int(GetMonsterCfg()["sex"].Int()); }
 
 bool BrowseCtrl::HasMonsterSuit(const ItemPtr& item) const {
-  const int partner = EquipApi::GetSuitPartnerOf(item, GetMonsterSex(), kMonsterProf);
+  const int partner = EquipApi::GetSuitPartnerOf(item, GetMonsterSex(), BrowseApi::kMonsterProf);
   for (int place = 1; partner && place <= 10; ++place)
     if (const ItemPtr worn = GetMonsterEquip("base", place); worn && worn->item_id == partner) return true;
   return false;

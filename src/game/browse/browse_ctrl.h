@@ -6,7 +6,6 @@ class BrowseCtrl : public BaseController {
   SINGLETON(BrowseCtrl)
   void Init() override;
 
-  static constexpr int kMonsterProf = 1;             // its profession, for its looks
   static bool CheckIsBrowseMonster(int monster_id);  // it has equipment
   void ShowMonster(const CharacterVo& monster);
 

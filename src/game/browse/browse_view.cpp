@@ -146,9 +146,9 @@ class BrowseMonsterLinePage : public RolePage {
   Wearer GetWearer() const override {
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     RoleLook look = RoleLook::Of(monster);
-    look.body = GetRoleBody(BrowseCtrl::kMonsterProf, BrowseCtrl::Instance->GetMonsterSex());
+    look.body = GetRoleBody(BrowseApi::kMonsterProf, BrowseCtrl::Instance->GetMonsterSex());
     if (!look.weapon && BrowseCtrl::Instance->GetMonsterEquip("base", 1))
-      look.weapon = BrowseCtrl::kMonsterProf;
+      look.weapon = BrowseApi::kMonsterProf;
     return {monster.name, "", look};
   }
 };

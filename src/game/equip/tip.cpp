@@ -12,7 +12,7 @@ static const TipSection pair{
         who = {int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)),
                RoleData::GetRoleBaseProf(int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)))};
       const bool is_monster = tip.from == EquipTip::FROM_BROWSE_MONSTER;
-      if (is_monster) who.sex = BrowseApi::GetMonsterSex();
+      if (is_monster) who = {BrowseApi::GetMonsterSex(), BrowseApi::kMonsterProf};
       const auto of = EquipData::GetEquipSuitOther(tip.cfg->suitId, tip.cfg->id, who);
       if (!of.partner) return;
       bool is_whole = false;  // only for worn pieces
