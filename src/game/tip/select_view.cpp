@@ -74,7 +74,10 @@ class SelectItemTip : public ListWindow {
     OnBagChange(ON(OnBag));
   }
   void OnFlush(const Value& t, int) override {
-    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) box = opened, chosen_ = 0;
+    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) {
+      box = opened;
+      Unchoose();
+    }
     FlushPanel();
   }
   void FlushPanel() override {
@@ -141,11 +144,12 @@ class SelectItemTip : public ListWindow {
     const bool is_used = !same || same->num < left_;
     box = is_used ? BagData::Instance->GetItem(box->item_id) : same;
     if (!box) return CloseHelper();
-    if (is_used) {
-      chosen_ = 0;
-      grid_->CancelSelect();
-    }
+    if (is_used) Unchoose();
     FlushPanel();
+  }
+  void Unchoose() {
+    chosen_ = 0;
+    grid_->CancelSelect();
   }
 
   Own<GridScroll> grid_;

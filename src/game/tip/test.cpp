@@ -244,6 +244,13 @@ TEST_F(TipTest, ABoxGivesTheChosenItem) {
     g.Press("btnSure");
   }
   EXPECT_FALSE(Feature::IsOpenByDef("SelectItemView"));  // that was the last one
+
+  Give(player, {{"id", 353}, {"count", 1}});
+  g.Advance(0.5);
+  Tap(353);
+  g.Press("btnDo");
+  g.Press("btnSure");
+  EXPECT_EQ(g.Count(353), 1) << "the choice was for the box before";
 }
 
 TEST_F(TipTest, ABoxForAPlaceSuitsTheRole) {
