@@ -19,7 +19,7 @@ void ActiveCC::RegisterAllProtocols() {
 
 void ActiveCC::Init() {
   BaseProtocol::Init();
-  RegisterCheckRemind(ON(CheckAward), "ActiveGettable");
+  RegistRemind("ActiveGettable", "Active#GodWeapon", ON(CheckAward));
 }
 
 void ActiveCC::OnChange() {

@@ -10,7 +10,7 @@ constexpr const char *kPreviewCond = "CondId170", *kCrossCond = "CondId528", *kA
 
 void FuncPreviewCtrl::Init() {
   BaseController::Init();
-  RegistRemind("AvoidCheat", {"AvoidCheat"}, {}, [] { return Misc::CanRecAvoidCheatReward(); });
+  RegistRemind("AvoidCheat", "AvoidCheat", [] { return Misc::CanRecAvoidCheatReward(); });
   Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
     if (cond == Name(kAway)) Activity::CheckOtherNotice();  // left notices depend on it, too
     for (const char* of : {kPreviewCond, kCrossCond, kAway})

@@ -13,6 +13,7 @@
 #include "net/messages/system_7.h"
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
+#include "realm/fights.h"
 #include "realm/outfit.h"
 #include "realm/world.h"
 #include "tests/game.h"
@@ -516,6 +517,8 @@ TEST(Popup, FunctionsAreAnnouncedWithPausesAndNotInFights) {
   world.Remove(player, boss.id);
   g.Pass(90, [&] {
     if (!IsOpen("SysOpen")) ViewManager::Instance->CloseAllView();  // auto-quest has opened the bag
+    for (Creature& who : world.creatures)
+      if (who.is_fighting) KillAtOnce(player, who);  // and left a monster that goes on biting
     return is_told("诛仙阵")();
   });
   EXPECT_TRUE(IsOpen("SysOpen"));
