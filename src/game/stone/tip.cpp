@@ -15,7 +15,7 @@ const TipAct inlay{
      }}};
 const TipAct compound{
     {.place = 10, .name = "Stone.BtnMix", .from = EquipTip::FROM_BAG_STONE, .run = [](const TipItem&) {
-       Feature::OpenViewByDef("Equipment#StoneMix");
+       if (Feature::OpenViewByDef("Equipment#StoneMix")) Feature::CloseViewByDef("StoneChoose");
      }}};
 const TipAct take_off{
     {.place = 10, .name = "Tip.BtnOff", .from = EquipTip::FROM_EQUIP_STONE, .run = [](const TipItem& tip) {
