@@ -116,12 +116,12 @@ TEST_F(SwordTest, TheFormationOfAllSwordsHasASkill) {
   EXPECT_EQ(g.Text("labRequire"), L("SwordZhen.Tip1", {1}));
   g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(zhen.GetLv(), 1);
-  g.Recv(ProtocolIDConst::Mount, 30, UShort(9));
-  EXPECT_EQ(zhen.GetSkillLv(), 0);
   g.Recv(ProtocolIDConst::Mount, 30, UShort(10));
   EXPECT_EQ(zhen.GetSkillLv(), 1);
+  g.Recv(ProtocolIDConst::Mount, 30, UShort(11));
+  EXPECT_EQ(zhen.GetSkillLv(), 2);
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("labSkill"), "万剑归宗Lv.1");
+  EXPECT_EQ(g.Text("labSkill"), "万剑归宗Lv.2");
 }
 
 // A skill needs both: the level of quenching, and the stage of the sword's pieces.
