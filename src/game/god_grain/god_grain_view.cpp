@@ -109,6 +109,7 @@ class GodGrainCommonPage : public CompoundSubPage {
     N("richStars").ParseRichText(L("GodGrain.LayerStars", {cc_->GetLayerStar(shown)}), 18);
     const std::string extra = up.from ? GodGrainCC::GetExtraLines(up.from) : "";
     N("richExtra").ParseRichText(extra.empty() ? L("GodGrain.NoExtra") : extra, 18);
+    if (!up.from) N("labEquip").SetText(up.name);  // the bag may have grains for it
     SetBtn("btnWear", L(up.from ? "GodGrain.Change" : "GodGrain.Wear"), true, up.always_dot);
   }
   void ChooseLayer(int layer) { ups->Choose(GodGrainCC::GetSlot(layer, 1)); }
