@@ -84,7 +84,7 @@ class FriendPage : public SubView {
     if (IsOpen()) FlushPanel();
   }
 
-  // The chosen player stays selected wherever he has moved in the lists.
+  // The chosen player stays selected wherever he has moved in the lists. Without one the first friend is.
   void FlushPanel() override {
     const bool is_new = friends_->GetData().Empty();
     const int open = is_new ? 1 : friends_->GetExpandIndex();
@@ -98,7 +98,7 @@ class FriendPage : public SubView {
     const PersonPtr last = chosen_;
     if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; })) return;
     const auto is_friend = [this](const PersonVo& who) { return cc_->Find(FriendType::Friend, who.role_id); };
-    if (!is_new || !ChooseWhere(is_friend)) Choose(nullptr);
+    if (open != 1 || !ChooseWhere(is_friend)) Choose(nullptr);
   }
 
   // The server can withdraw letters at any time.
