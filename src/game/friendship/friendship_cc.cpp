@@ -24,7 +24,7 @@ struct FriendsLine : EquipLine {
   void Press(int slot) override {
     const ItemPtr worn = GetWorn(slot);
     const PersonPtr& owner = FriendshipCC::Instance->GetFriend();
-    if (!worn || !owner) return ErrorRemind(L("Friendship.Tip40"));
+    if (!worn || !owner) return ErrorRemind(L(owner ? "Friendship.NotWorn" : "Friendship.Tip40"));
     TipApi::OpenWith(worn, GetConfig().whose, {{"job", owner->prof}});
   }
 };
