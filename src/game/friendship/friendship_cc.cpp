@@ -266,7 +266,10 @@ void FriendshipCC::MakeGifts() {
            (need.Int() > 1 ? L("Friendship.GiftSum", {need}) : L("Friendship.GiftAny"));
   };
   gifts.refusal = [this](int) { return L(HasShip() ? "Friendship.Tip35" : "Friendship.Tip40"); };
-  gifts.progress = [this](int row) { return Offer::Progress{CountCharged(row), gift(row)["needNum"].Int()}; };
+  gifts.progress = [this](int row) {
+    const int64_t need = gift(row)["needNum"].Int();
+    return Offer::Progress{std::min<int64_t>(CountCharged(row), need), need};
+  };
   gifts_ = New<Offer>(std::move(gifts));
   Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] {
     gifts_->OnChange();
