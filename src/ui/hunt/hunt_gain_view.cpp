@@ -12,7 +12,10 @@ void HuntGainView::LoadCallBack(int, int) {
 }
 
 void HuntGainView::OnFlush(const Value& t, int) {
-  if (t["draw"]) kind_ = int(t["draw"]["kind"].Int());
+  if (t["draw"]) {
+    kind_ = int(t["draw"]["kind"].Int());
+    grid->JumpToTop();
+  }
   FlushPanel();
 }
 
