@@ -27,14 +27,23 @@ RewardBox::RewardBox(Panel* panel) : panel_(panel) {
   }
   if (panel->HasPh("phCost")) cost_ = New<CostView>(panel, "phCost");
   if (panel->Has("imgDone")) panel->N("imgDone").SetVisible(false);
-  if (panel->Has("btnDo"))
-    panel->Click("btnDo", [this] {
-      if (offer_) offer_->Press(row_, panel_->N("btnDo"));
-    });
+  if (panel->Has("btnDo")) panel->Click("btnDo", [this] { Press(); });
   if (panel->Has("checkRemind"))
     panel->Click("checkRemind", [this] {
       if (offer_) offer_->Mute(row_, !panel_->N("checkRemind").As<XCheckBox>()->isSelected());
     });
+}
+
+std::string RewardBox::GetPrice() const {
+  const auto& cost = offer_->GetConfig().cost;
+  return cost ? Cost(cost(row_)).GetPrice(false) : "";
+}
+
+// Pages are drawn a moment after the server's answer. Until then the row may be sold or have its next price already.
+void RewardBox::Press() {
+  if (!offer_) return;
+  if (GetPrice() == price_) return offer_->Press(row_, panel_->N("btnDo"));
+  if (row_ <= offer_->GetCount()) Show(offer_.get(), row_);
 }
 
 void RewardBox::Write(const char* node, const std::string& text) const {
@@ -46,6 +55,7 @@ void RewardBox::Write(const char* node, const std::string& text) const {
 void RewardBox::Show(Offer* offer, int row) {
   offer_ = offer;
   row_ = row;
+  price_ = GetPrice();
   const auto& config = offer->GetConfig();
   const REWARD_STATE state = offer->State(row);
 

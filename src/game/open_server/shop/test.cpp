@@ -56,6 +56,15 @@ TEST_F(OpenServerShops, TheChosenPackStaysChosenWhenOthersGo) {
   EXPECT_EQ(tell(1, 3), "强化礼包（1/3）") << "sold: the first is there for it";
 }
 
+TEST_F(OpenServerShops, APressBuysNoPackThatIsNotShownYet) {
+  is_rich(player);
+  g.Advance(1);
+  g.Open("OpenServer#Gift");
+  g.Recv(ProtocolIDConst::Misc2, 47, UChar(5), UChar(1), UChar(0), UChar(0), UChar(0), UChar(0));
+  g.Click("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 41), 0);
+}
+
 TEST_F(OpenServerShops, TheLinkOfALimitTipOpensTheMatchingPack) {
   g.Advance(1);
   Ref<XRichText> tip = XUI::CreateRichText(0, 0, 600, 30);
