@@ -154,6 +154,15 @@ TEST_F(TurnBoxTest, ARunEndsWhenDiamondsRunOut) {
   EXPECT_TRUE(g.HasDialog()) << "asks to recharge";
 }
 
+// Such as without room for the prize.
+TEST_F(TurnBoxTest, ARunEndsWhenTheServerRefusesATurn) {
+  g.Press("btnDo");
+  Choose(3);
+  player.Get<Bag>().cells = 0;
+  g.Press("btnDo"), g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(TurnBoxCmd::kTurn), 2);
+}
+
 TEST_F(TurnBoxTest, OpeningTheNextBoxPaysTheLastAwards) {
   const int64_t had = CountAll();
   Use(243);

@@ -50,8 +50,11 @@ class TurnBoxCC : public BaseProtocol {
     claim_.Watch([] { SendProto(TurnBoxCmd::kClaim); });
   }
 
-  // Not once the server has refused to pay a prize, as then the player has to claim it again.
-  bool IsOnMulti() const { return wheel->IsRunning() || claim_.IsOpen() || (to_turn_ > 0 && !hasPrize); }
+  // Not once the server has refused a turn or a prize, as then the player has to ask for it again.
+  bool IsOnMulti() const {
+    const bool may_be_late = to_turn_ > 0 && !hasPrize && !GameNet::Request::AreConfirmed();
+    return wheel->IsBusy() || claim_.IsOpen() || may_be_late;
+  }
   void Start(int times) {
     to_turn_ = times;
     Turn();
