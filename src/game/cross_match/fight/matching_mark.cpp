@@ -14,5 +14,5 @@ void MatchingMark::Set(bool waits) {
   constexpr int kWaits = 122;
   const bool any = std::ranges::any_of(
       All(), [&](const MatchingMark* mark) { return mark->waits_ && mark->marked_ == marked_; });
-  marked_.AddRemindEffect(any, {.y = 55, .id = kWaits});
+  marked_.AddRemindEffect(any, {.y = -55, .id = kWaits});
 }
