@@ -55,6 +55,7 @@ void EscortCampCC::OnState(int now, int first_camp) {
     const std::string camp =
         first_camp ? Language("CrossServer")["ThreeName"][first_camp].Str() : L("Common.No");
     WhenFree(*this, [=, this] {
+      if (state != now) return;  // the role has left in the meantime
       ShowJustSure(alert_, L("EscortCamp.Tip6", {camp}), [] { CrossServer::SendOut(); })
           ->SetAdditionStr(L(now == Delivered ? "EscortCamp.Tip5" : "EscortCamp.Tip7"),
                            AlertAdditionPos::Bottom, COLOR3B::GREEN);
