@@ -98,7 +98,9 @@ class FriendPage : public SubView {
     const PersonPtr last = chosen_;
     if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; })) return;
     const auto is_friend = [this](const PersonVo& who) { return cc_->Find(FriendType::Friend, who.role_id); };
-    if (open != 1 || !ChooseWhere(is_friend)) Choose(nullptr);
+    // Not while the player writes: the text is for somebody who has just left the lists.
+    const bool is_free = open == 1 && input_->GetText().empty();
+    if (!is_free || !ChooseWhere(is_friend)) Choose(nullptr);
   }
 
   // The server can withdraw letters at any time.
