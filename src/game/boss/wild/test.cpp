@@ -60,7 +60,7 @@ TEST_F(Wilds, OpenAtTheSceneForTheRoleAndCountLivingBosses) {
   player.SetAttr(CREATURE_LEVEL, 12);
   g.Advance(1);
   EXPECT_GT(BossWildCC::Instance->GetSceneAliveCount({1, 1}), 0);
-  EXPECT_EQ(g.Remind("BossWild"), 1) << "the first place counts for beginners, too";
+  EXPECT_EQ(g.Remind("BossWild"), 0) << "a beginner can't enter the first place yet";
 }
 
 TEST_F(Wilds, ShowTheirPanelWhileTheRoleIsThere) {

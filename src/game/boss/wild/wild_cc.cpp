@@ -15,7 +15,7 @@ void BossWildCC::Init() {
   RegistRemind("BossWild", "Boss#WildBoss#Wild", [this] { return HasRedPoint(GetDefaultSelect()); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendQuery(GetDefaultSelect().land); });
   // The new level may belong to another land.
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] {
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, [this] {
     SendQuery(GetDefaultSelect().land);
     DoRemindDelayTime("BossWild");
   });
@@ -95,7 +95,8 @@ int BossWildCC::GetSceneAliveCount(WildPlace place) const {
 }
 
 bool BossWildCC::HasRedPoint(WildPlace place) const {
-  return GetSceneAliveCount(place) > 0 && place == GetDefaultSelect();
+  return GetSceneAliveCount(place) > 0 && place == GetDefaultSelect() &&
+         CanEnter(GetListCfg()[place.land]["child"][place.scene]);
 }
 bool BossWildCC::HasRedPointByLand(int land) const {
   return GetDefaultSelect().land == land && HasRedPoint(GetDefaultSelect());

@@ -19,7 +19,7 @@ class BossWildCC : public BaseProtocol {
   static Value GetPlace(int number);          // a row of `child` in GetListCfg()
   void SendQuery(int land) { SendProto(WildBossCmd::kAskLand, land); }
 
-  // Living bosses. Only the scene for the role's level has a red dot.
+  // Living bosses. Only the scene for the role's level has a red dot, if the role may enter it.
   int GetSceneAliveCount(WildPlace place) const;
   bool HasRedPoint(WildPlace place) const;
   bool HasRedPointByLand(int land) const;
