@@ -91,14 +91,24 @@ Upgrade FuseCC::GetUpgrade(int slot) const {
   return up;
 }
 
+// Of many plain copies only those that came first, as far as the worn pieces still take them.
 bool FuseCC::IsMaterial(const ItemPtr& item) {
-  if (!GetCfg(int(item->item_id)) || !ViewManager::CanOpen("Equipment#Fuse#Base")) return false;
+  const int64_t id = item->item_id;
+  if (!GetCfg(int(id)) || !ViewManager::CanOpen("Equipment#Fuse#Base")) return false;
+  int64_t need = 0;
   for (int slot = 0; slot < kSlots; ++slot) {
     const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
-    if (worn && GetCfg(int(worn->item_id), worn->fuseLv + 1)["consume"][1]["id"].Int() == item->item_id)
-      return true;
+    if (!worn) continue;
+    for (int level = worn->fuseLv + 1; const Value row = GetCfg(int(worn->item_id), level); ++level)
+      if (const Value price = row["consume"][1]; price["id"].Int() == id) need += price["count"].Int();
   }
-  return false;
+  if (!need) return false;
+  if (IsRaised(item)) return true;  // melting would lose what it has devoured
+  for (const ItemPtr& copy : BagData::Instance->GetItemDataList()) {
+    if (need <= 0 || copy->series == item->series) break;
+    if (copy->item_id == id && !IsRaised(copy)) need -= copy->num;
+  }
+  return need > 0;
 }
 
 // Takes plain copies first, and well fused ones last. Asks before it uses up raised ones.

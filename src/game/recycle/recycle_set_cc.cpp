@@ -213,14 +213,15 @@ std::vector<ItemPtr> RecycleSetCC::GetRecyclableList() const {
 }
 
 void RecycleSetCC::UpdateSelectList(const ItemPtr& item) {
-  const uint64_t series = item->series.Number();
-  if (!changed_ticks_.erase(series)) changed_ticks_.insert(series);
+  const bool ticked = !GetIsSelect(item);
+  chosen_ticks_[item->series.Number()] = ticked;
   FlushOpenByDef("Bag#Recycle");
 }
 
 // All items are ticked at first, except material for fusing.
 bool RecycleSetCC::GetIsSelect(const ItemPtr& item) const {
-  return changed_ticks_.contains(item->series.Number()) == Fuse::IsMaterial(item);
+  const auto chosen = chosen_ticks_.find(item->series.Number());
+  return chosen == chosen_ticks_.end() ? !Fuse::IsMaterial(item) : chosen->second;
 }
 
 std::vector<ItemPtr> RecycleSetCC::GetSelectList() const {

@@ -1,7 +1,7 @@
 // Which items may be melted, by the player's settings for each class of items and by the worn equipment. The lists are made anew on each
 // call.
 #pragma once
-#include <set>
+#include <map>
 
 #include "feature.h"
 #include "game/recycle/melting.h"
@@ -62,7 +62,7 @@ class RecycleSetCC : public BaseProtocol {
   bool GetIsSelect(const ItemPtr& item) const;
   void UpdateSelectList(const ItemPtr& item);
   std::vector<ItemPtr> GetSelectList() const;
-  void ClearSelectList() { changed_ticks_.clear(); }
+  void ClearSelectList() { chosen_ticks_.clear(); }
 
  private:
   void RegisterAllProtocols() override;
@@ -71,7 +71,7 @@ class RecycleSetCC : public BaseProtocol {
   void OnChange();
 
   std::map<RecycleSetType, MeltSet> set_data_;
-  std::set<uint64_t> changed_ticks_;  // series of items whose tick the player has changed
+  std::map<uint64_t, bool> chosen_ticks_;  // those that the player has changed, by the series of the item
   bool is_known_ = false, changed_ = false;
   int know_timer_ = 0;
 };

@@ -83,6 +83,8 @@ TEST_F(RecycleTest, MaterialForFusingWornPiecesIsNotTicked) {
   EXPECT_EQ(ticked(), 1);
   set.UpdateSelectList(bag.GetItem(worn->item_id));
   EXPECT_EQ(ticked(), 2);
+  Add(int(worn->item_id), 10);  // the worn one takes nine of the eleven
+  EXPECT_EQ(ticked(), 4);
 }
 
 TEST_F(RecycleTest, SettingsAreKeptByTheServer) {
