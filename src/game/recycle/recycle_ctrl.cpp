@@ -48,7 +48,7 @@ void RecycleCtrl::Init() {
   cc_ = New<RecycleCC>();
   set_cc_ = New<RecycleSetCC>();
   constexpr size_t kMany = 10;
-  RegisterCheckRemind([this] { return set_cc_->GetRecyclableList().size() > kMany; }, "Recycle");
+  RegisterCheckRemind([this] { return set_cc_->GetSelectList().size() > kMany; }, "Recycle");
   OnBagChange(ON(CheckSoon));
   Bind(EquipLine::WORN_CHANGE, ON(CheckSoon));
   Bind({RecycleSetCC::KNOWN, CardHandle::EventUpdate}, ON(CheckSoon));
