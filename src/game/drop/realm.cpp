@@ -184,6 +184,9 @@ void Leave(Player& player, const Kill& kill) {
     const int most = rates["once"] ? 1 : ItemRow(int(id.Int()))["dup"].Int(1);  // no second copy of a piece
     const int count = std::min(drawn, most);
     const Value item{{"type", 0}, {"id", id}, {"count", count}};
+    // Copies of a piece that can't be worn yet can't be melted either, and would fill the bag.
+    constexpr int kCopies = 2;  // no recipe needs more
+    if (most == 1 && Count(player, item) >= kCopies) return;
     items.push_back({item, double(Count(player, item) + 1) / count});
   };
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
