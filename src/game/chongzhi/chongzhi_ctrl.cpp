@@ -4,6 +4,7 @@
 #include "engine/io/codec.h"
 #include "engine/io/files.h"
 #include "game/chongzhi/api.h"
+#include "game/first_charge_gift/api.h"
 #include "game/login/api.h"
 #include "game/misc/api.h"
 #include "ui/api.h"
@@ -26,10 +27,13 @@ class ChongzhiCtrl : public BaseController {
 
   void GoToRechargeView(bool skip_token, const std::string& view, bool offers) {
     if (ChongzhiUseToken && !skip_token) return void(OpenViewByDef("Token"));
-    if (view.empty() && offers)
-      for (auto [cond, offer] :
-           {std::pair("CondId132", "FirstChargeGift"), {"CondId588", "FirstChargeGift2"}})
-        if (GameCondMgr::Instance->GetValue(cond)) return void(OpenViewByDef(offer));
+    if (view.empty() && offers) {
+      auto& conds = *GameCondMgr::Instance;
+      if (conds.GetValue("CondId132")) return void(OpenViewByDef("FirstChargeGift"));
+      // Once today's gift was claimed, its window has no way to recharge.
+      if (conds.GetValue("CondId588") && FirstChargeGift::CanUseSecond())
+        return void(OpenViewByDef("FirstChargeGift2"));
+    }
     OpenViewByDef(view.empty() ? "Vip#Charge" : view);
   }
 

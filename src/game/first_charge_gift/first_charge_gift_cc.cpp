@@ -75,4 +75,10 @@ REWARD_STATE FirstChargeGift2CC::GetState(int number) const {
   if (number == day_ && FinishCharge()) return ABLE;
   return number == 1 ? NOT : LATER;
 }
+
+bool FirstChargeGift2CC::CanUse() const {
+  const REWARD_STATE today = GetState(GetShowIndex());
+  return today == ABLE || today == NOT;
+}
 PROVIDE(FirstChargeGift::IsSecondOpen, FirstChargeGift2CC::IsOpen);
+PROVIDE(FirstChargeGift::CanUseSecond, FirstChargeGift2CC::CanUse);

@@ -27,6 +27,7 @@ class FirstChargeGift2CC : public BaseProtocol {
   static Value GetFirstChargeCfg() { return Cfg("ActivityGiftConfig")["awardLists"]; }
   static int64_t GetNeedCharge() { return Cfg("ActivityGiftConfig")["needDrawZs"].Int(); }
   bool IsOpen() const { return flag_; }
+  bool CanUse() const;
   REWARD_STATE GetState(int number) const;
   bool FinishCharge() const { return OtherData::Instance->GetTotalChargedDiamond() >= GetNeedCharge(); }
   int GetShowIndex() const { return std::clamp(day_, 1, std::max(int(GetFirstChargeCfg().Count()), 1)); }
