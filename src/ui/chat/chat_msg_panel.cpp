@@ -73,6 +73,7 @@ class MsgCell : public ChatMsgRender {
       AvatarManager::Instance->UpdateAvatarImg(face_, msg->role_id, msg->job, false, false, msg->sex);
 
     Size size{ChatMsgItemRecord::kWidth, ChatMsgItemRecord::kHeight};
+    msg_.SetContentWH(kMostWidth, 20);  // not the last text's width
     msg_.ParseRichText(is_audio ? "" : msg->content, 19, {244, 229, 214});
     if (is_audio) {
       ShowRecord(msg);
