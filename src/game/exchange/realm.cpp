@@ -137,9 +137,13 @@ void GiveTo(Person& who, const Goods& goods) {
 }
 
 void Finish(Person& one, Person& other) {
-  if (!CanGive(one) || !CanGive(other) || !CanTake(one, other.Get<Table>().items.size()) ||
-      !CanTake(other, one.Get<Table>().items.size()))
+  for (auto [who, partner] : {std::pair(&one, &other), std::pair(&other, &one)}) {
+    if (CanTake(*who, partner->Get<Table>().items.size())) continue;
+    for (const Person* side : {who, partner})
+      if (side->player) Notice(*side->player, who->name + "的背包空间不足");
     return End(one);
+  }
+  if (!CanGive(one) || !CanGive(other)) return End(one);
   const Goods from_one = TakeFrom(one), from_other = TakeFrom(other);
   GiveTo(one, from_other);
   GiveTo(other, from_one);
