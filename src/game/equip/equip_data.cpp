@@ -1,6 +1,7 @@
 #include "game/equip/equip_data.h"
 
 #include "core/config_manager.h"
+#include "game/bag/bag_data.h"
 #include "game/destiny/api.h"
 #include "game/dragon_equip/api.h"
 #include "game/epic/api.h"
@@ -50,13 +51,23 @@ const TypeSlots* FindType(int item_type) {
 
 struct BaseLine : EquipLine {
   using EquipLine::EquipLine;
-  // A higher piece, or one with a better mark, may soon surpass a worn one that is only stronger because it was raised.
+  // A higher piece, or one with a better mark, may soon surpass a worn one that is only stronger because it was raised. Only the best are
+  // kept, one for each such slot: all of them would fill the bag.
   bool IsSpare(const ItemPtr& item) const override {
-    const auto is_higher = [this, score = ItemData::GetItemScoreByData(item)](int slot) {
-      return ItemData::GetItemScoreByData(GetWorn(slot)) < score;
-    };
-    return EquipLine::IsSpare(item) &&
-           std::ranges::none_of(GetSlots(*ItemData::GetItemConfig(item->item_id)), is_higher);
+    if (!EquipLine::IsSpare(item)) return false;
+    const auto score = [](const ItemPtr& piece) { return ItemData::GetItemScoreByData(piece); };
+    const std::pair own(score(item), item->series.Number());
+    EquipData::Skip levels;  // that the role has still to reach
+    if (!EquipData::CanEquip(item)) levels = {ItemKinds::ucLevel, ItemKinds::ucMinCircle};
+    const auto slots = GetSlots(*ItemData::GetItemConfig(item->item_id));
+    auto kept = std::ranges::count_if(slots, [&](int slot) { return score(GetWorn(slot)) < own.first; });
+    for (const ItemPtr& other : BagData::Instance->GetItemDataList()) {
+      if (kept <= 0) return true;
+      if (other->type == item->type && std::pair(score(other), other->series.Number()) > own &&
+          EquipData::CanEquip(other, levels))
+        --kept;
+    }
+    return kept <= 0;
   }
   // A single better ring or bracelet gives a red dot only to the hand with the weaker one.
   bool HasDot(int slot) const override {

@@ -133,7 +133,18 @@ TEST_F(RecycleTest, AHigherPieceIsKeptThoughTheWornOneWasRaised) {
   EXPECT_EQ(Listed(), std::vector<int>());
 }
 
-TEST_F(RecycleTest, ACopyWithABetterMarkIsKeptThoughTheWornOneWasRaised) {
+TEST_F(RecycleTest, ArmourOfTheOtherSexDoesNotReplaceAKeptOne) {
+  const int sex = int(player.attrs[ACTOR_SEX]), worn = 109 + sex, higher = 2498 + sex, others = 2499 - sex;
+  Add(worn);
+  g.Wear(worn);
+  EquipData::Instance->GetEquipDataBySolt(1)->fuseLv = 5;
+  g.Role(CREATURE_LEVEL, 55);  // too low for both
+  Add(higher);
+  Add(others);
+  EXPECT_EQ(Listed(), std::vector{others});
+}
+
+TEST_F(RecycleTest, OneCopyWithABetterMarkIsKeptThoughTheWornOneWasRaised) {
   constexpr int kMaxHp = 5;
   g.Stub(Destiny::GetEquipRandomAttr, [](int, int) { return Value{{"type", kMaxHp}, {"value", 900}}; });
   EquipData::Instance->GetEquipDataBySolt(0)->fuseLv = 5;
@@ -142,6 +153,9 @@ TEST_F(RecycleTest, ACopyWithABetterMarkIsKeptThoughTheWornOneWasRaised) {
   EXPECT_EQ(Listed(), std::vector{kBetterSword});
   copy->destiny = copy->destiny_att1 = 1;
   EXPECT_EQ(Listed(), std::vector<int>());
+  Add(kBetterSword, 2);  // a night of fights would fill the bag with them
+  for (const ItemPtr& item : bag.GetItemDataList()) item->destiny = item->destiny_att1 = 1;
+  EXPECT_EQ(Listed(), std::vector(2, kBetterSword));
 }
 
 // Takes random steps: gets and wears pieces, changes settings, melts by hand and by auto-recycling. Unticked items must stay, and so must
