@@ -15,6 +15,7 @@ class Realm {
 
   // Adds a file to the next version, such as "data/config/notice.tbl"; the client unpacks `zipped` ones.
   void AddFile(const std::string& path, const std::string& content, bool zipped = false);
+  void RemoveFile(const std::string& path) { files_.Set(path, {}); }
   // Publishes the next version and its init reply.
   void Publish();
 

@@ -15,6 +15,7 @@
 #include "core/reload.h"
 #include "core/table_reader.h"
 #include "engine/base/log.h"
+#include "engine/io/codec.h"
 #include "engine/io/files.h"
 
 namespace {
@@ -33,7 +34,8 @@ bool IsModel(const std::string& path) {
   return folders.contains(path.substr(at, path.find('/', at) - at));
 }
 bool IsInPackage(const std::string& path) {
-  return UtilEx::checkFile(GetInnerPathRoot({}) + path.substr(5), "", -1);
+  const size_t start = path.starts_with("data/") ? 5 : 0;
+  return UtilEx::checkFile(GetInnerPathRoot({}) + path.substr(start), "", -1);
 }
 
 std::string TempFolder() { return UtilEx::getDataPath() + "temp/"; }
@@ -158,7 +160,9 @@ std::string AssetUpdate::Url(const std::string& path, const File& file) const {
   const Value& hosts = GLOBAL_CONFIG["param_list"];
   std::string host = file.retry % 4 == 3 ? hosts["update_url2"].Str() : "";
   if (host.empty()) host = hosts["update_url"].Str();
-  return host + path + "?v=" + std::to_string(file.ver);
+  std::string escaped;
+  for (char c : path) escaped += c == '/' ? "/" : UrlEncode({&c, 1});
+  return host + escaped + "?v=" + std::to_string(file.ver);
 }
 
 std::string AssetUpdate::TempPath(const std::string& path) const {
@@ -245,6 +249,9 @@ void AssetUpdate::OnList() {
     AddFile(path, {file["v"].Int(), file["s"].Int(-1), "", int(file["t"].Int()), nullptr,
                    IsModel(path) && !IsInPackage(path)});
   }
+  // What the version no longer has would hide the files of a later package, and tables are read from every file of their folder.
+  for (auto& [key, file] : installed.Pairs())
+    if (!list[key] && file["t"].Int() != FILE_TYPE_DIR) AddFile(key.Str(), {.filtered = true});
   state = STATE_FETCH_FILE;
 }
 
@@ -261,9 +268,10 @@ bool AssetUpdate::IsWhole() const {
 
 bool AssetUpdate::IsInstalled(const std::string& path, const Value& old, const Value& offered) const {
   if (!old || old["v"] != offered["v"] || old["s"] != offered["s"]) return false;
-  std::error_code missing;  // set if only the package has the file
+  std::error_code missing;
   auto size = int64_t(std::filesystem::file_size(path_main_ + path, missing));
-  if (missing) return true;
+  // A package may lack resources: they are fetched when they are needed.
+  if (missing) return IsInPackage(path) || path.starts_with("data/res/");
   if (offered["t"].Int() != FILE_TYPE_ZIP) return size == offered["s"].Int();
   return size > 0 && size == unpacked_[path].Int(size);
 }

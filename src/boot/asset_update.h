@@ -63,7 +63,7 @@ class AssetUpdate : public LoaderTask {
     std::string md5;             // "": unknown
     int type = FILE_TYPE_RES;
     void (AssetUpdate::*func)() = nullptr;  // called after the download
-    bool filtered = false;                  // fetched when needed: only an outdated copy is deleted
+    bool filtered = false;                  // not fetched, or only when needed: the old copy is deleted
     FileState state = FILE_STATE_ADD;
     int retry = 0;
     double GetTimeout() const { return double(std::max<int64_t>(size, 0)) / 10000 + 5 * retry + 5; }

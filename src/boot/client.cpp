@@ -43,12 +43,14 @@ void Client::Init() {
 }
 
 void Client::LoadGlobalConfig() {
-  // The settings are always read from the package: an update must not replace the keys that protect the
-  // client from forged data.
-  std::string settings = GetInnerPathRoot({}) + "settings.tbl";
-  SETTINGS = ReadTables(UtilEx::readText(settings), settings);
-
-  GLOBAL_CONFIG = Require("scripts/preload/global_config").Copy();
+  // Always from the package: an update must not replace the keys that protect the client from forged data, nor
+  // break what the client needs to get the next one.
+  auto read = [](const char* name) {
+    const std::string path = GetInnerPathRoot({}) + name;
+    return ReadTables(UtilEx::readText(path), path);
+  };
+  SETTINGS = read("settings.tbl");
+  GLOBAL_CONFIG = read("scripts/preload/global_config.tbl");
   Value package = PlatformAdapter::GetPackageInfo();
   if (!package.Empty()) GLOBAL_CONFIG.Set("package_info", package);
   GLOBAL_CONFIG.Set("assets_info", PlatformAdapter::GetAssetsInfo());

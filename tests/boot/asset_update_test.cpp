@@ -65,6 +65,35 @@ TEST_F(AssetUpdateTest, ARestartedClientReadsTheUpdatedTables) {
   }
 }
 
+TEST_F(AssetUpdateTest, RemovesFilesThatTheNewVersionLacks) {
+  Start();
+  ASSERT_TRUE(Reach("player"));
+  realm.RemoveFile(kNotice);
+  realm.Publish();
+  Start();
+  ASSERT_TRUE(Reach("player"));
+  EXPECT_EQ(Installed(kNotice), "");
+
+  // As if the client had ended after it removed these files, and a newer version has them again.
+  for (const char* file : {kTable, "data/res/1"}) UtilEx::removeFile(folder + "main/" + file);
+  realm.Publish();
+  Start();
+  ASSERT_TRUE(Reach("player"));
+  EXPECT_EQ(Installed("config/table.tbl"), "return {1}");
+  EXPECT_EQ(Downloads(), 2);  // the list and the table: pictures are fetched when they are needed
+}
+
+TEST_F(AssetUpdateTest, ABrokenUpdateCanBeReplaced) {
+  const std::string config = "scripts/preload/global_config.tbl";
+  for (const char* text : {"return {", "return {}"}) {
+    realm.AddFile("data/" + config, text);
+    realm.Publish();
+    Start();
+    ASSERT_TRUE(Reach("player"));
+    EXPECT_EQ(Installed(config), text);
+  }
+}
+
 TEST_F(AssetUpdateTest, RepairsTruncatedFiles) {
   Start();
   ASSERT_TRUE(Reach("player"));

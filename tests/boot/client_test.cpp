@@ -15,7 +15,7 @@ namespace {
 
 struct ClientOnNetTest : ClientTest {
   ClientOnNetTest() {
-    realm.AddFile("data/notice.txt", std::string(100000, 'x'));
+    realm.AddFile("data/notice#1.txt", std::string(100000, 'x'));
     realm.Publish();
   }
   // The client's clock runs faster than the real one, so that pauses between attempts don't last.
@@ -33,7 +33,7 @@ struct ClientOnNetTest : ClientTest {
 TEST_F(ClientOnNetTest, StartsAndConnects) {
   StartOnNet();
   EXPECT_TRUE(Until(IsConnected));
-  EXPECT_EQ(UtilEx::readText("notice.txt").size(), 100000u);
+  EXPECT_EQ(UtilEx::readText("notice#1.txt").size(), 100000u);
   EXPECT_EQ(realm.game.Count(), 1u);
   EXPECT_FALSE(MainLoader::Instance->GetView());
 }
@@ -45,10 +45,10 @@ TEST_F(ClientOnNetTest, SurvivesNetworkErrors) {
   realm.web.SetFault(Realm::kInit, {.garbled = true});
   realm.web.SetFault("update/version.txt", {.missing = true});
   realm.web.SetFault("update/file_list", {.garbled = true});
-  realm.web.SetFault("update/data/notice.txt", {.times = 2, .wait = 0.3, .cut = true});
+  realm.web.SetFault("update/data/notice#1.txt", {.times = 2, .wait = 0.3, .cut = true});
   realm.web.Start();
   EXPECT_TRUE(Until(IsConnected)) << logged;
-  EXPECT_EQ(UtilEx::readText("notice.txt").size(), 100000u);
+  EXPECT_EQ(UtilEx::readText("notice#1.txt").size(), 100000u);
 }
 
 TEST_F(ClientOnNetTest, LeavesNothingBehindHoweverItEnds) {
