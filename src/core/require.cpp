@@ -120,6 +120,8 @@ Value Require(const std::string& path) {
   if (file.path.empty() && parts.empty()) throw ScriptError("there is no module " + path);
   Value value =
       file.path.empty() ? Value::NewTable() : ReadTables(UtilEx::readText(file.path), file.path, globals);
+  // An update can't remove a shipped file, only empty it, as when its rows move into parts.
+  if (value.IsNil() && !parts.empty()) value = Value::NewTable();
   for (const std::string& part : parts) AddRows(value, part);
   value.MarkLoaded();
   modules[real] = {value, file, parts};

@@ -97,6 +97,7 @@ TEST_F(ConfigTest, JoinsTheRowsThatFeaturesBringToATable) {
     EXPECT_NE(logged.find(fault), logged.npos) << logged;
 
   Write("scripts/config/global/GameCond/sword", "return {CondId4 = {}}");  // an update brought a new feature
+  Write("scripts/config/global/GameCond", "");                             // and emptied a shipped file
   client.emplace(folder);
   EXPECT_TRUE(Cfg("GameCond")["CondId4"]);
 }
