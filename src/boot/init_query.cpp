@@ -71,8 +71,9 @@ void InitQuery::Attempt() {
   const Value& config = GLOBAL_CONFIG["local_config"];
   std::string base = config["init_url"].Str(), other = config["config_url"].Str();
   // The init endpoint may move, so the address in its last reply is asked first. But as only the script in a reply is signed, that address
-  // may be forged: once a day the package's own address is asked first.
-  if (retry_count == 1 && IsNewDay()) base = GLOBAL_CONFIG["package_info"]["config"]["init_url"].Str();
+  // may be forged: once a day the package's own address is asked first. It also takes turns with one that doesn't answer.
+  if (retry_count == 1 ? IsNewDay() : retry_count % 2 == 1)
+    base = GLOBAL_CONFIG["package_info"]["config"]["init_url"].Str();
   if ((IsAtLeisure() ? retry_count % 2 : retry_count >= 3) && !other.empty()) base = other;
   std::string url = base + "?spid=" + UrlEncode(SPID) + "&platId=" + std::to_string(int(PLATFORM));
   requester_->addRequest(url, "", kTimeout);

@@ -39,7 +39,7 @@ class InitQueryView : public ViewOf<InitQuery> {
     screen_.SetProgPosition(task_.Name(), std::min(1.0, double(task_.retry_count) / InitQuery::MAX_RETRY));
     if (std::exchange(at_leisure_, task_.IsAtLeisure()) != task_.IsAtLeisure())
       screen_.ShowRetry(at_leisure_ ? task_.On([](InitQuery& task) { task.Retry(); }) : nullptr);
-    if (at_leisure_) return screen_.SetNote("连接失败，请检查网络是否正常 ");
+    if (at_leisure_) return screen_.SetNote("连接失败，请检查网络和系统时间是否正常 ");
     if (std::exchange(retry_count_, task_.retry_count) != task_.retry_count) ShowAttempt();
     if (std::exchange(net_state_, task_.net_state) == task_.net_state) return;
     if (task_.net_state < 1)

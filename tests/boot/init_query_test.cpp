@@ -20,7 +20,7 @@ TEST_F(InitQueryTest, AsksTwoEndpointsUntilOneAnswers) {
   series[0] = series[1] = realm.InitUrl();
   asked.resize(7);
   EXPECT_EQ(asked, series);
-  EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "连接失败，请检查网络是否正常 ");
+  EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "连接失败，请检查网络和系统时间是否正常 ");
   run->http->pages = realm.web.Pages();
   const Point button{Engine::Get<App>().GetViewSize().width / 2, 210};
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
@@ -43,8 +43,8 @@ TEST_F(InitQueryTest, ANetworkThatComesBackBeginsANewSeries) {
   EXPECT_EQ(Asked().back(), realm.InitUrl());
 }
 
-// A forged reply can change the stored address, but for a day at most.
-TEST_F(InitQueryTest, AsksTheShippedEndpointFirstOnEachDay) {
+// A forged reply can change the stored address, but for a day at most. The operator may have given that address up.
+TEST_F(InitQueryTest, AsksTheShippedEndpointFirstOnEachDayAndWhenTheStoredOneIsDead) {
   auto first_asked = [this](const char* day) {
     run.reset();
     std::filesystem::create_directories(folder);
@@ -55,10 +55,11 @@ TEST_F(InitQueryTest, AsksTheShippedEndpointFirstOnEachDay) {
     const std::string asked = Asked().at(0);
     run.reset();
     run.emplace(folder, Client::Options{}, true);
-    Frame();
-    return asked + " " + Asked().at(0);
+    Frame(14, 1);
+    return asked + " " + Asked().at(0) + " " + Asked().at(2) + " " + Asked().at(3);
   };
-  EXPECT_EQ(first_asked(R"({"init_day": "3"})"), "http://127.0.0.1:8080/qel/login.php http://stranger/");
+  const std::string both = "http://127.0.0.1:8080/qel/login.php http://stranger/";
+  EXPECT_EQ(first_asked(R"({"init_day": "3"})"), both + " " + both);
 }
 
 TEST_F(InitQueryTest, AsksAgainAfterABadReply) {
