@@ -65,6 +65,9 @@ void Client::LoadGlobalConfig() {
     local.Set("init_url", url);
     GLOBAL_CONFIG["package_info"]["config"].Set("init_url", url);
   }
+  // An operator whose client remembers a better address wouldn't notice that new players can't enter.
+  if (url.empty() && !package_url.Str().starts_with("https:"))
+    LogWarning("the init_url in package.txt must be https: " + package_url.Str());
   const bool is_told = !is_switched && !options_.channel.empty();
   if (const std::string channel = is_told ? options_.channel : local["channel"].Str(); !channel.empty())
     GLOBAL_CONFIG["package_info"]["config"].Set("agent_id", channel);
