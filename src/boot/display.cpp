@@ -7,6 +7,8 @@
 #include "engine/scene/game_scene.h"
 #include "engine/text/fonts.h"
 
+constexpr float kWindow = 1194;  // points from the left edge of a window to the right one of its tabs
+
 Design DesignFor(Size frame) {
   const float shape = frame.width / frame.height;
   Design design{1382, 768};
@@ -17,7 +19,10 @@ Design DesignFor(Size frame) {
     design.height = 1100;
   else if (frame.height >= 768 && shape <= 4 / 3.0f)
     design.height = 896;
-  if (shape <= 1) design.policy = ResolutionPolicy::ShowAll;
+  if (shape <= 1)
+    design.policy = ResolutionPolicy::ShowAll;
+  else
+    design.height = std::max(design.height, std::ceil(kWindow / shape));
   return design;
 }
 

@@ -72,6 +72,7 @@ TEST_F(ClientTest, FitsTheDesignToTheFrame) {
       {Platform::Android, {1080, 1920}, {1382, 1100, ResolutionPolicy::ShowAll}},
       {Platform::Android, {1920, 1080}, {1382, 768}},
       {Platform::Linux, {1024, 768}, {1382, 896}},
+      {Platform::Linux, {800, 600}, {1382, 896}},
   };
   for (auto& [platform, frame, design] : cases) {
     PLATFORM = platform;
