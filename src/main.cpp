@@ -11,6 +11,7 @@
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 #include "engine/render/pictures.h"
 #include "game/role/api.h"
 #include "game/scene/map/map_loading.h"
@@ -155,6 +156,11 @@ int main(int count, char** texts) try {
   if (arguments.missing) {
     for (const std::string& name : MissingParts()) std::puts(name.c_str());
     return 0;
+  }
+  if (!IsForData(arguments.data)) {
+    std::fprintf(stderr, "%s has other files in it: --data takes a new or an empty folder\n",
+                 arguments.data.c_str());
+    return 2;
   }
   double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
   std::shared_ptr<Window> window;  // the same one for all runs

@@ -82,6 +82,15 @@ TEST_F(FilesTest, RemovesFoldersOfTheDataPathOnly) {
   EXPECT_TRUE(fs::exists(data));
 }
 
+TEST_F(FilesTest, TakesNoFolderOfOthersForItsData) {
+  EXPECT_TRUE(IsForData(data));
+  EXPECT_TRUE(IsForData(data + "new"));
+  UtilEx::writeText(data + "temp/photo", "");
+  EXPECT_FALSE(IsForData(data));
+  UserDefaults().setInteger("volume", 1);
+  EXPECT_TRUE(IsForData(data));
+}
+
 TEST_F(FilesTest, ChecksTheContentOfFiles) {
   std::string path = data + "file";
   UtilEx::writeText(path, "hello");

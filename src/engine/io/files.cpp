@@ -141,6 +141,14 @@ bool IsInside(const std::string& folder, const std::string& path) {
   return path.find('\0') == path.npos && fs::path(path).is_relative() && IsWithin(root.string(), root / path);
 }
 
+bool IsForData(const std::string& folder) {
+  std::error_code missing;
+  // The first file in a new folder is one of these, also on a full disk or if the client is killed.
+  for (const char* own : {"defaults.txt", "defaults.txt.new", "update.lock"})
+    if (fs::exists(fs::path(folder) / own, missing)) return true;
+  return fs::is_empty(folder, missing) || missing;
+}
+
 namespace UtilEx {
 
 std::string getDataPath() { return Engine::Instance->GetOptions().data_path; }

@@ -41,6 +41,9 @@ std::string GetInnerPathRoot(const std::vector<std::string>& search_paths);
 // False for a path that leads out of the folder. Every path from the network must be checked with it.
 bool IsInside(const std::string& folder, const std::string& path);
 
+// False for a folder with files that aren't the client's: it would replace some of them.
+bool IsForData(const std::string& folder);
+
 namespace UtilEx {
 
 std::string getDataPath();  // ends in a separator
