@@ -8,8 +8,10 @@
 #include "boot/client.h"
 #include "boot/modules.h"
 #include "core/debug.h"
+#include "core/process.h"
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
+#include "engine/base/stack.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
@@ -162,6 +164,9 @@ int main(int count, char** texts) try {
                  arguments.data.c_str());
     return 2;
   }
+  std::error_code ignored;
+  fs::create_directories(arguments.data, ignored);
+  KeepCrashes(arguments.data + "/client_crash.txt", Version);
   double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
   std::shared_ptr<Window> window;  // the same one for all runs
   int result = 0;

@@ -11,6 +11,7 @@
 #include "core/util.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/stack.h"
 #include "engine/engine.h"
 #include "engine/io/audio_adapter.h"
 #include "engine/io/files.h"
@@ -24,7 +25,8 @@ void Client::Init() {
   IS_IOS_OR_ANDROID = PLATFORM >= Platform::Android;
   AUTO_ENTER = options_.enter;
   old_hook_ = SetErrorHook([](const std::string& message) {
-    std::string text = "[MOD-ERROR] " + message;
+    std::string stack = StackOfError(), text = "[MOD-ERROR] " + message;
+    if (!stack.empty()) text = "version " + std::to_string(Version) + ", at" + stack + "\n" + text;
     MainProber::Instance ? MainProber::Instance->Error(text) : LogWarning(text);
   });
   InitSearchPath();

@@ -20,6 +20,12 @@
 
 void MainProber::Start() {
   GlobalConfigChanged();
+  const std::string crash = UtilEx::getDataPath() + "client_crash";  // of the last run
+  if (const std::string text = UtilEx::readText(crash + ".txt"); !text.empty()) {
+    UtilEx::moveFile(crash + ".txt", crash + ".old.txt");  // for the player to send
+    Error(text);
+    Warn(EVENT_CRASH_NATIVE, text);
+  }
   session_id_ = GetCache("LOG_SESSION_ID");
   if (!session_id_.empty()) return;
   session_id_ = std::to_string(GameMath::Rand(1000, 10000000));

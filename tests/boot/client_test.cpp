@@ -141,4 +141,18 @@ TEST_F(ClientTest, UploadsAnErrorOnceAndSigned) {
   EXPECT_EQ(run->http->asked.size(), 1u);
 }
 
+TEST_F(ClientTest, TellsWhereAnErrorHappened) {
+  Start();
+  Guard([] { std::vector<int>().at(7); });
+  EXPECT_NE(logged.find(" libstdc++.so"), logged.npos) << logged;
+}
+
+TEST_F(ClientTest, ReportsTheCrashOfTheLastRunOnce) {
+  const std::pair<std::string, std::string> report("call_countly_log_warn", "10011\t[CRASH] here");
+  Start();
+  UtilEx::writeText(folder + "client_crash.txt", "[CRASH] here");
+  EXPECT_EQ(std::ranges::count(Start().binder->asked, report), 1);
+  EXPECT_EQ(std::ranges::count(Start().binder->asked, report), 0);
+}
+
 }  // namespace

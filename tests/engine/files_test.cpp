@@ -87,6 +87,9 @@ TEST_F(FilesTest, TakesNoFolderOfOthersForItsData) {
   EXPECT_TRUE(IsForData(data + "new"));
   UtilEx::writeText(data + "temp/photo", "");
   EXPECT_FALSE(IsForData(data));
+  UtilEx::writeText(data + "client_crash.txt", "");  // of the first start
+  EXPECT_TRUE(IsForData(data));
+  UtilEx::removeFile(data + "client_crash.txt");
   UserDefaults().setInteger("volume", 1);
   EXPECT_TRUE(IsForData(data));
 }

@@ -144,7 +144,8 @@ bool IsInside(const std::string& folder, const std::string& path) {
 bool IsForData(const std::string& folder) {
   std::error_code missing;
   // The first file in a new folder is one of these, also on a full disk or if the client is killed.
-  for (const char* own : {"defaults.txt", "defaults.txt.new", "update.lock"})
+  for (const char* own :
+       {"defaults.txt", "defaults.txt.new", "update.lock", "client_crash.txt", "client_crash.old.txt"})
     if (fs::exists(fs::path(folder) / own, missing)) return true;
   return fs::is_empty(folder, missing) || missing;
 }
