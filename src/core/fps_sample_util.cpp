@@ -1,6 +1,8 @@
 #include "core/fps_sample_util.h"
 
 #include "core/runner.h"
+#include "engine/app/app.h"
+#include "engine/engine.h"
 
 MODULE(FpsSampleUtil);
 
@@ -20,6 +22,7 @@ bool FpsSampleUtil::Window::Add(double elapsed) {
 }
 
 void FpsSampleUtil::Update(double, double elapsed) {
+  if (Engine::Get<App>().IsMinimized()) return;  // its rare frames don't mean that the machine is slow
   short_.Add(elapsed);
   if (long_.Add(elapsed) && sample_invalid_) FpsNotify();
 }

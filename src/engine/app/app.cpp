@@ -48,6 +48,8 @@ void App::UseWindow(std::shared_ptr<Window> window) {
   viewport_ = Viewport(window_->GetPixels(), window_->GetPixels());
 }
 
+bool App::IsMinimized() const { return window_ && window_->IsMinimized(); }
+
 void App::SetFrameSize(float width, float height) {
   viewport_.frame = {width, height};
   if (window_) window_->SetPixels(viewport_.frame);
@@ -85,16 +87,17 @@ App::Next App::RunFrame(double elapsed) {
   Engine::Get<Scheduler>().Update(float(elapsed));
   Engine::Get<Animations>().Update(elapsed);
   Draw(true);
-  if (window_) window_->Swap();
+  if (window_ && !IsMinimized()) window_->Swap();  // can take a second while nobody sees the window
   return next_;
 }
 
 // Frames keep to their interval on average, so that one that took long doesn't delay those after it.
 void App::WaitForFrame() {
   constexpr double kClose = 0.002;  // seconds; vsync does the rest
-  const double now = XCommon::getHighPrecisionTime();
+  constexpr double kUnseen = 1 / 20.0;
+  const double now = XCommon::getHighPrecisionTime(), interval = IsMinimized() ? kUnseen : interval_;
   if (frame_due_ - now > kClose) std::this_thread::sleep_for(std::chrono::duration<double>(frame_due_ - now));
-  frame_due_ = std::max(frame_due_, now - interval_) + interval_;
+  frame_due_ = std::max(frame_due_, now - interval) + interval;
 }
 
 void App::PollEvents() {
@@ -123,6 +126,7 @@ void App::Draw(bool in_time) {
   renderer_->Begin(viewport_.view, viewport_.pixels, in_time);
   Engine::Get<GameScene>().Visit(*renderer_, {}, {}, DrawMode::Normal);
   if (statistics_) UpdateStatistics();
+  if (in_time && IsMinimized()) renderer_->Begin(viewport_.view, viewport_.pixels);  // empties it
   if (gpu_) gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);
 }
 

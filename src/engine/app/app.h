@@ -30,6 +30,7 @@ class App {
   // A restart passes the window of the old engine on to the new one. UseWindow ignores null.
   std::shared_ptr<Window> GetWindow() const { return window_; }
   void UseWindow(std::shared_ptr<Window> window);
+  bool IsMinimized() const;                              // then frames are rare, and empty
   Size GetFrameSize() const { return viewport_.frame; }  // in pixels
   void SetFrameSize(float width, float height);
   // Called when the frame size has changed: the player has resized the window, folded the phone or split its

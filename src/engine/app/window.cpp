@@ -61,6 +61,8 @@ Size Window::GetPixels() const {
   return {float(width), float(height)};
 }
 
+bool Window::IsMinimized() const { return visible_ && SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED; }
+
 void Window::SetPixels(Size pixels) {
   if (!visible_) return Open(pixels);  // off-screen surfaces keep the size that they were made with
   int width, height;

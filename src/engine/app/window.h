@@ -18,6 +18,7 @@ class Window {
   void SetPixels(Size pixels);
   void Swap();
   bool IsVisible() const { return visible_; }
+  bool IsMinimized() const;
 
  private:
   void Open(Size pixels);
