@@ -12,6 +12,13 @@ namespace {
 
 constexpr int64_t kNoFinger = -1;
 
+// What a key types if that is a Latin letter or a digit. On keyboards for other alphabets, and for the French digits, its place counts.
+SDL_Keycode GetLatin(const SDL_Keysym& key) {
+  constexpr std::string_view kPlaces = "abcdefghijklmnopqrstuvwxyz1234567890";
+  const size_t place = size_t(key.scancode) - SDL_SCANCODE_A;
+  return (key.sym < 128 && std::isalnum(key.sym)) || place >= kPlaces.size() ? key.sym : kPlaces[place];
+}
+
 int KeyCode(SDL_Keycode key) {
   if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) return kBackKey;
   if (key >= SDLK_a && key <= SDLK_z) return key - SDLK_a + 'A';
@@ -38,12 +45,13 @@ std::optional<EditKey> ToEditKey(SDL_Keycode key) {
 
 void Type(TextInput& input, const SDL_Keysym& key) {
   if (key.mod & (KMOD_CTRL | KMOD_GUI)) {
-    if (key.sym == SDLK_a) input.Key(EditKey::SelectAll);
-    if (key.sym == SDLK_c || key.sym == SDLK_x) {
-      std::string text = input.Copy(key.sym == SDLK_x);
+    const SDL_Keycode letter = GetLatin(key);
+    if (letter == SDLK_a) input.Key(EditKey::SelectAll);
+    if (letter == SDLK_c || letter == SDLK_x) {
+      std::string text = input.Copy(letter == SDLK_x);
       if (!text.empty()) SDL_SetClipboardText(text.c_str());
     }
-    if (key.sym == SDLK_v) {
+    if (letter == SDLK_v) {
       char* text = SDL_GetClipboardText();
       input.Commit(text);
       SDL_free(text);
@@ -92,7 +100,9 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
   switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP: return Key(event.key);
-    case SDL_TEXTINPUT: return text.Commit(event.text.text);
+    case SDL_TEXTINPUT:
+      if (!std::exchange(is_shortcut_, false)) text.Commit(event.text.text);
+      return;
     case SDL_TEXTEDITING: return text.Compose(event.edit.text, event.edit.start);
     case SDL_TEXTEDITING_EXT:
       text.Compose(event.editExt.text, event.editExt.start);
@@ -135,7 +145,9 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
 // quit the game, too.
 void WindowEvents::Key(const SDL_KeyboardEvent& event) {
   auto& text = Engine::Get<TextInput>();
-  const int code = KeyCode(event.keysym.sym);
+  const SDL_Keycode latin = GetLatin(event.keysym);
+  const int code = KeyCode(latin);
+  is_shortcut_ = event.type == SDL_KEYDOWN && latin != event.keysym.sym && (event.keysym.mod & KMOD_CTRL);
   if (event.type == SDL_KEYUP) {
     if (std::erase(keys_, code)) Engine::Get<Input>().Key(code, KeyEventType::Released);
   } else if (text.IsActive()) {
