@@ -67,6 +67,7 @@ TEST_F(ResourceMgrTest, AnswersLaterAndNeverAfterAnAbort) {
 
 TEST_F(ResourceMgrTest, SheetsStayUntilTheLastRelease) {
   WriteSheet("ui");
+  EXPECT_TRUE(pictures.Has("ui/a.png")) << "loads its sheet";
   for (int i = 0; i < 2; ++i) EXPECT_TRUE(resources.loadPlist("ui.png"));
   UtilEx::removeFile(folder + "ui.png");
   resources.releasePlist("ui.png", 1, false);

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
+#include "engine/render/image_file.h"
 #include "engine/render/pictures.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/game_scene.h"
@@ -115,6 +118,24 @@ TEST(Widgets, AnImageIsEmptyUntilItsNewPictureIsPainted) {
   ASSERT_EQ(Kinds(drawn), "P");
   image->setContentWH(16, 16);
   EXPECT_EQ(Sketch::Of(*image).at(0).picture, drawn[0].picture) << "until there is one of that size";
+}
+
+// Reading a large sheet takes longer than a frame.
+TEST(Widgets, AWorkerReadsTheSheetOfAnImage) {
+  Engine engine{{.sound = false}};
+  auto& pictures = Engine::Get<Pictures>();
+  const std::string folder = UtilEx::getDataPath();
+  Engine::Get<FileUtils>().setSearchPaths({folder});
+  WritePng(folder + "ui.png", {8, 8, std::vector<uint8_t>(8 * 8 * 4, 255)});
+  UtilEx::writeText(folder + "ui.sheet", "a 0 0 8 4");
+  SetLogSink([](const std::string&, bool) {});  // it names the next one
+  pictures.Prepare("ui/painted.png", {8, 8});
+  SetLogSink(nullptr);
+  auto image = XImage::create("ui/a.png");
+  EXPECT_EQ(image->getContentSize(), (Size{8, 4}));
+  EXPECT_EQ(Kinds(Sketch::Of(*image)), "");
+  while (pictures.IsPainting()) engine.RunPosted();
+  EXPECT_EQ(Kinds(Sketch::Of(*image)), "P");
 }
 
 TEST_F(WidgetsTest, ALayoutHasAGroundOfItsOwnOpacityAndClips) {

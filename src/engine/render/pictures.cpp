@@ -10,6 +10,8 @@
 #include "engine/io/files.h"
 #include "engine/render/image_file.h"
 #include "engine/render/renderer.h"
+#include "engine/render/resource_mgr.h"
+#include "engine/render/sheet.h"
 #include "engine/text/fonts.h"
 
 namespace {
@@ -31,6 +33,7 @@ std::string PaintedName(const std::string& path, Size wanted) {
 }
 // Animations are requested without a size. So are pictures in texts and mosaics, which count as animations, too.
 bool IsOfAnimation(const std::string& painted) { return painted.ends_with(" 0x0"); }
+std::string SheetOf(const std::string& path) { return path.substr(0, path.rfind('/')) + ".png"; }
 
 }  // namespace
 
@@ -53,6 +56,7 @@ Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
 }
 
 Size Pictures::GetSize(const std::string& path) {
+  if (IsComing(path)) return sheets_[SheetOf(path)].sizes[path];
   if (auto found = Find(path)) return found->size;
   if (!measurer_) return Get(path)->size;
   auto [known, is_new] = sizes_.try_emplace(path);
@@ -62,7 +66,9 @@ Size Pictures::GetSize(const std::string& path) {
 
 bool Pictures::Prepare(const std::string& path, Size wanted) {
   std::string painted = PaintedName(path, wanted);
-  if (GetLoaded(painted) || Find(path)) return true;
+  if (GetLoaded(painted)) return true;
+  if (IsComing(path)) return false;
+  if (Find(path)) return true;
   if (under_way_.contains(painted)) return false;
   auto paint = planner_ && Engine::Instance->GetOptions().gpu ? planner_(path, wanted) : nullptr;
   if (paint) return Prepare(painted, std::move(paint));
@@ -74,6 +80,11 @@ bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
   if (GetLoaded(path)) return true;
   if (!under_way_.contains(path)) Paint(path, std::move(paint));
   return false;
+}
+
+bool Pictures::IsPainting() const {
+  return !under_way_.empty() ||
+         std::ranges::any_of(sheets_, [](const auto& sheet) { return sheet.second.is_coming; });
 }
 
 void Pictures::Paint(const std::string& path, std::function<Image()> paint) {
@@ -105,14 +116,67 @@ Ref<Picture> Pictures::Read(const std::string& path) {
   if (path.empty() || broken_.contains(path)) return nullptr;
   std::string file = Engine::Get<FileUtils>().getFullPath(path), error;
   if (file.empty()) {
-    broken_.insert(path);
-    return nullptr;
+    auto found = ReadFromSheet(path);
+    if (!found) broken_.insert(path);
+    return found;
   }
   Image image = DecodeImage(UtilEx::readText(file), error, Engine::Instance->GetOptions().gpu);
   if (image.width > 0) return Add(path, image);
   LogWarning("no picture: " + file + ": " + error);
   broken_.insert(path);
   return nullptr;
+}
+
+// Looks for the files of a sheet once. Its description tells what it has before the sheet itself is read.
+Pictures::Sheet& Pictures::FindSheet(const std::string& name) {
+  auto [found, is_new] = sheets_.try_emplace(name);
+  Sheet& sheet = found->second;
+  if (!is_new) return sheet;
+  auto& files = Engine::Get<FileUtils>();
+  const std::string description = DescriptionPath(name);
+  const bool has_picture = files.isFileExist(name), has_description = files.isFileExist(description);
+  if (has_picture != has_description)
+    LogWarning("no picture: " + name + ": no " + (has_picture ? description : "such file"));
+  if (!has_picture || !has_description) return sheet;
+  constexpr int kLargest = Pages::kLargestPicture;
+  std::string error;
+  for (const auto& picture : ReadSheet(name, {kLargest, kLargest}, UtilEx::readText(description), error))
+    sheet.sizes[picture.path] = picture.image.size;
+  if (sheet.sizes.empty()) LogWarning("no picture: " + name + ": " + error);
+  return sheet;
+}
+
+// Most windows don't load their sheets: each is loaded with the first picture that is needed of it.
+Ref<Picture> Pictures::ReadFromSheet(const std::string& path) {
+  const std::string name = SheetOf(path);
+  Sheet& sheet = FindSheet(name);
+  if (sheet.sizes.empty()) return nullptr;
+  if (!sheet.sizes.contains(path)) {
+    const Size size = measurer_ ? measurer_(path) : Size{};
+    LogWarning("no picture: " + path + ": its sheet gave none, of about " + std::to_string(int(size.width)) +
+               "x" + std::to_string(int(size.height)));
+    return nullptr;
+  }
+  if (Engine::Get<ResourceMgr>().loadPlist(name))
+    Engine::Get<ResourceMgr>().releasePlist(name);
+  else
+    sheet.sizes.clear();  // it is broken
+  return GetLoaded(path);
+}
+
+// Large sheets take longer than a frame, so windows wait for them as they do for painted pictures.
+bool Pictures::IsComing(const std::string& path) {
+  if (!Engine::Instance->GetOptions().gpu || GetLoaded(path) || broken_.contains(path)) return false;
+  const std::string name = SheetOf(path);
+  Sheet& sheet = FindSheet(name);
+  if (!sheet.sizes.contains(path) || Engine::Get<FileUtils>().isFileExist(path)) return false;
+  if (std::exchange(sheet.is_coming, true)) return true;
+  Engine::Get<ResourceMgr>().asyncLoadPlist(name, [=, this, &sheet](const std::string&, bool ok) {
+    sheet.is_coming = false;
+    if (!GetLoaded(path)) sheet.sizes.clear();  // it is broken
+    if (ok) Engine::Get<ResourceMgr>().releasePlist(name);
+  });
+  return true;
 }
 
 Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
@@ -167,10 +231,17 @@ void Pictures::Tidy() {
 bool Pictures::ReleaseOldest() {
   constexpr size_t kFresh = 60;  // always kept
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
-  for (auto i = pictures_.begin(); i != pictures_.end(); ++i)
-    if (i->second->getReferenceCount() == 1)
-      unused.emplace_back(static_cast<PagePicture*>(i->second.get())->asked, i);
+  size_t unused_bytes = 0;
+  for (auto i = pictures_.begin(); i != pictures_.end(); ++i) {
+    const auto* picture = static_cast<PagePicture*>(i->second.get());
+    if (picture->getReferenceCount() > 1) continue;
+    unused.emplace_back(picture->asked, i);
+    if (picture->slot) unused_bytes += size_t(picture->slot->width) * picture->slot->height * 4;
+  }
   if (unused.size() <= kFresh) return false;
+  // Large sheets in use can take more than the limit: others would then be read again and again.
+  const size_t limit = GetCacheLimit();
+  if (GetBytes() - unused_bytes > limit && unused_bytes < limit / 2) return false;
   worker_.Do([] { PainterFont::CloseAll(); }, [] {});
   std::ranges::sort(unused, {}, [](const auto& entry) { return entry.first; });
   unused.resize(std::min((unused.size() + 1) / 2, unused.size() - kFresh));
@@ -201,6 +272,7 @@ void Pictures::Reload(const std::string& path) {
 
 void Pictures::ReleaseUnused() {
   broken_.clear();  // their files may be there by now
+  std::erase_if(sheets_, [](const auto& sheet) { return !sheet.second.is_coming; });
   sizes_.clear();
   std::erase_if(pictures_, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
 }

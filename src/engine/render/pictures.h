@@ -13,12 +13,12 @@ class Pictures {
  public:
   Pictures();
 
-  // A frame of a loaded sheet ("res/xui/mainui/x.png"), else the file of that path, else one that the client
-  // paints itself. `wanted` is for the painter: the size at which the picture will be shown, 0 x 0 if
-  // unknown. Never null.
+  // A frame of a loaded sheet ("res/xui/mainui/x.png"), else the file of that path, else a frame of its sheet,
+  // which is loaded for it, else one that the client paints itself. `wanted` is for the painter: the size at
+  // which the picture will be shown, 0 x 0 if unknown. Never null.
   Ref<Picture> Get(const std::string& path, Size wanted = {});
-  Size GetSize(const std::string& path);                    // without painting it
-  bool Has(const std::string& path) { return Find(path); }  // false for painted ones
+  Size GetSize(const std::string& path);                                      // without painting it
+  bool Has(const std::string& path) { return IsComing(path) || Find(path); }  // false for painted ones
 
   Ref<Picture> GetLoaded(const std::string& path) const;  // null: not loaded or painted yet
 
@@ -26,7 +26,7 @@ class Pictures {
   bool Prepare(const std::string& path, Size wanted);
   bool Prepare(const std::string& path, std::function<Image()> paint);  // with the caller's own painter
 
-  bool IsPainting() const { return !under_way_.empty(); }
+  bool IsPainting() const;  // or reading sheets
 
   // Puts pixels on a page: glyphs, painted art, downloaded faces. Nodes that show the picture of that path
   // show the new one. Without a path the picture lives only as long as references to it.
@@ -58,6 +58,13 @@ class Pictures {
  private:
   Ref<Picture> Find(const std::string& path);
   Ref<Picture> Read(const std::string& path);
+  Ref<Picture> ReadFromSheet(const std::string& path);
+  struct Sheet {
+    std::unordered_map<std::string, Size> sizes;  // of its pictures, by path
+    bool is_coming = false;
+  };
+  Sheet& FindSheet(const std::string& name);
+  bool IsComing(const std::string& path);  // a worker reads its sheet, from this call on
   void Paint(const std::string& path, std::function<Image()> paint);  // by a worker
   std::optional<Pages::Slot> Place(int width, int height, bool is_animated);
   size_t GetCacheLimit() const;  // bytes; above that, old pictures are released before a page is added
@@ -67,7 +74,8 @@ class Pictures {
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
   std::unordered_map<std::string, Ref<Picture>> pictures_;
-  std::unordered_set<std::string> broken_;  // missing or broken files
+  std::unordered_set<std::string> broken_;         // missing or broken files
+  std::unordered_map<std::string, Sheet> sheets_;  // by the path of their file
   Planner planner_;
   Measurer measurer_;
   std::unordered_map<std::string, Size> sizes_;  // answers of `measurer_`

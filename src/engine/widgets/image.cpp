@@ -18,7 +18,7 @@ Ref<XImage> XImage::create9Sprite(const std::string& path, Rect cap, bool) {
 void XImage::Init9(const std::string& path, Rect cap) {
   auto& pictures = Engine::Get<Pictures>();
   if (pictures.Has(path)) {  // painted pictures have no size of their own
-    const Size size = pictures.Get(path)->size;
+    const Size size = pictures.GetSize(path);
     setContentWH(size.width, size.height);
   }
   nine_ = true;

@@ -9,6 +9,7 @@
 #include "core/status.h"
 #include "engine/io/files.h"
 #include "engine/map/zone.h"
+#include "engine/render/image_file.h"
 #include "engine/render/renderer.h"
 #include "game/fight/api.h"
 #include "game/quest/api.h"
@@ -453,7 +454,9 @@ TEST_F(RoleTest, ShowsThePartsThatFitItsAction) {
 
 // A sheet has riders in its own clothes, for all professions.
 TEST_F(RoleTest, ASheetReplacesThePaintedRider) {
-  UtilEx::writeText(UtilEx::getDataPath() + "res/role/90060/stand_4.png", "");
+  const std::string sheet = UtilEx::getDataPath() + "res/role/90060/stand_4";
+  WritePng(sheet + ".png", {1, 1, {9, 9, 9, 255}});
+  UtilEx::writeText(sheet + ".sheet", "role_90060_stand_4_0 0 0 1 1");
   Engine::Get<FileUtils>().setSearchPaths({MERGED_DATA "/", UtilEx::getDataPath()});
   const Role& role = AddRole(5, {90, 80},
                              {{ACTOR_MOUNT_APPEARANCE, 3},
