@@ -7,6 +7,7 @@
 #include "engine/art/art.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/render/resource_mgr.h"
 #include "game/role/api.h"
 #include "game/skill/api.h"
 #include "net/obj_attr.h"
@@ -37,6 +38,7 @@ Anim BigActing(const char* folder, int id, std::string_view action, int directio
 bool HasFile(const std::string& path) {
   return Engine::Instance && !Engine::Get<FileUtils>().getFullPath(path).empty();
 }
+bool HasSheet(const Anim& anim) { return Engine::Instance && Engine::Get<ResourceMgr>().Seek(anim.path); }
 int MapResId(int scene_id) { return int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1)); }
 // "res/hoop/7.png", "hoop_7"
 Anim ById(const char* folder, int id, const char* end = "") {
@@ -116,7 +118,7 @@ Anim GetWuqiAnimPath(int id, std::string_view action, int direction) {
 // In the hand of a role ("held"), or alone. Sheets of files show both.
 Anim GetWuqiBigAnimPath(int id, std::string_view action, int direction) {
   const Anim own = BigActing("wuqi", WuqiId(id), "stand", direction);
-  return HasFile(own.path) ? own : BigActing("wuqi", WuqiId(id), action, direction);
+  return HasSheet(own) ? own : BigActing("wuqi", WuqiId(id), action, direction);
 }
 Anim GetChibangAnimPath(int id, std::string_view action, int direction) {
   return Acting("chibang", ChibangId(id), action, direction);
@@ -133,7 +135,7 @@ Anim GetMonsterAnimPath(int id, std::string_view action, int direction) {
 }
 Anim GetMonsterBigAnimPath(int id, std::string_view action, int direction) {
   const Anim own = GetMonsterAnimPath(id, action, direction);
-  return HasFile(own.path) ? own : GetMonsterAnimPath(id, "big_" + std::string(action), direction);
+  return HasSheet(own) ? own : GetMonsterAnimPath(id, "big_" + std::string(action), direction);
 }
 Anim GetNpcAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = 1;

@@ -65,6 +65,14 @@ bool ResourceMgr::IsLoaded(const std::string& path) const {
   return found != sheets_.end() && found->second.loads > 0;
 }
 
+bool ResourceMgr::Seek(const std::string& path) {
+  if (!Find(path, true).picture.empty()) return true;
+  asyncLoadPlist(path, [this](const std::string& sheet, bool ok) {
+    if (ok) releasePlist(sheet);
+  });
+  return false;
+}
+
 int ResourceMgr::asyncLoadPlist(const std::string& path, Done done) {
   return Ask(path, true, std::move(done));
 }

@@ -16,6 +16,8 @@ class ResourceMgr {
   // missing sheet counts as loaded if there is a painter for its pictures.
   bool loadPlist(const std::string& path);
   bool IsLoaded(const std::string& path) const;  // so that another load takes no time
+  // Whether there are files of a sheet. If not they are looked for at the download address, and there later.
+  bool Seek(const std::string& path);
   using Done = std::function<void(const std::string& path, bool ok)>;
   int asyncLoadPlist(const std::string& path, Done done);    // calls `done` in a later frame
   int asyncLoadTexture(const std::string& path, Done done);  // any file, sounds too

@@ -4,7 +4,7 @@
 #include "core/require.h"
 #include "core/status.h"
 #include "engine/engine.h"
-#include "engine/io/files.h"
+#include "engine/render/resource_mgr.h"
 #include "game/clientcmd/api.h"
 #include "game/fight/api.h"
 #include "game/mining/api.h"
@@ -146,9 +146,8 @@ Role::Look Role::GetLook() const {
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
   // A special body without a sheet is painted in the role's clothes: their number is put before its own.
   const auto dress = [&](int body, int craft = 0) {
-    const bool has_sheet = Engine::Get<FileUtils>().isFileExist(
-        ResPath::GetRoleAnimPath(body, look.action.View(), look.dir).path);
-    if (has_sheet) return body;
+    const std::string sheet = ResPath::GetRoleAnimPath(body, look.action.View(), look.dir).path;
+    if (Engine::Get<ResourceMgr>().Seek(sheet)) return body;
     const int clothes = is_default_display_ ? 0 : std::clamp(role_res_id_ / kClassLooks, 0, 9999);
     return clothes * 100000 + body + craft;
   };
