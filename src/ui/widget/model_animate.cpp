@@ -22,9 +22,8 @@ void ModelAnimate::FitStage() {
   const Size size = anim_node_->getContentSize();
   if (std::fabs(anim_node_->getScaleX()) == fit_) anim_node_->setScale(1);  // else its owner has set another
   const float scale = std::fabs(anim_node_->getScaleX()), top = anim_node_->getHeight();
-  // Bodies stand on the middle of the picture, with nothing visible below it. The glow of texts extends a
-  // little beyond their pictures, hence 0.62.
-  const bool stands = top > size.height * scale * 0.62f && !anim_node_->isClick(0, -top / 2);
+  // Bodies stand on the middle of the picture, with nothing visible below it.
+  const bool stands = top > 0 && !anim_node_->isClick(0, -top / 2);
   if (scale == 1 && stands) anim_node_->setScale(fit_ = stage.Fit(top));
   const Rect shown = stands ? Rect{0, 0, 0, top * (scale == 1 ? fit_ : 1)}
                             : Rect{0, -size.height * scale / 2, 0, size.height * scale};
