@@ -14,6 +14,13 @@ constexpr float kPiece = 512;      // pixels
 constexpr float kSharpest = 1.5f;  // pixels of the frame for one of the map; more would only take time
 constexpr const char* kPainted = " painted";
 
+// Files may be larger, to be sharper, or smaller at the map's edges.
+Rect BoxOf(const Picture& picture, Point at) {
+  const float width = picture.size.width, height = picture.size.height,
+              scale = std::min(kPiece / std::max(width, height), 1.f);
+  return {at.x, at.y, width * scale, height * scale};
+}
+
 bool IsNear(Point piece, const Rect& area, float reach) {
   return piece.x < area.x + area.width + reach && piece.x + kPiece > area.x - reach &&
          piece.y < area.y + area.height + reach && piece.y + kPiece > area.y - reach;
@@ -92,7 +99,7 @@ void GameMap::Draw(Canvas& canvas) {
     if (!picture) continue;
     const Point at = PlaceOf(i);
     if (IsNear(at, view, 0))
-      canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height});
+      canvas.Draw(*picture, BoxOf(*picture, at));
     else if (!IsNear(at, view, 2 * kAhead))
       Release(i);
   }
@@ -102,7 +109,7 @@ void GameMap::drawGround(Canvas& canvas, const Rect& area, Color4B tint) const {
   for (size_t i = 0; i < pieces_.size(); ++i) {
     const Point at = PlaceOf(i);
     if (const Picture* picture = pieces_[i].picture; picture && IsNear(at, area, 0))
-      canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height}, tint);
+      canvas.Draw(*picture, BoxOf(*picture, at), tint);
   }
 }
 
