@@ -43,12 +43,13 @@ bool Holds(const Value& value, const Value& wanted) {
 
 class Reader {
  public:
-  Reader(const std::string& text, const std::string& source, Value globals)
+  Reader(const std::string& text, const std::string& source, Value globals, bool checks = false)
       : begin_(text.data()),
         at_(begin_),
         end_(begin_ + text.size()),
         source_(source),
-        globals_(std::move(globals)) {
+        globals_(std::move(globals)),
+        checks_(checks) {
     if (text.starts_with("\xEF\xBB\xBF")) at_ += 3;
   }
 
@@ -68,6 +69,7 @@ class Reader {
   const char *begin_, *at_, *end_;
   const std::string& source_;
   Value globals_;
+  const bool checks_;         // only this text: others may define what it refers to
   bool names_table_ = false;  // the value that is being assigned refers to a table by name
   std::string buffer_;
   // The entries of all open tables; each table takes its own from the end when it closes.
@@ -141,7 +143,7 @@ class Reader {
       bool dot = *at_ == '.';
       if (!dot && *at_ != '[') return {table, key};
       table = table[key];
-      if (!table.IsTable()) Fail(name + " is no table");
+      if (!table.IsTable() && !checks_) Fail(name + " is no table");
       ++at_;
       Skip();
       key = dot ? Value(Name(Word())) : ReadKey();
@@ -158,7 +160,7 @@ class Reader {
     // A table that contains itself would never be freed. `globals_` has no name, so no table can contain it.
     if (names_table_ && table != globals_ && value != table[key] && Holds(value, table))
       Fail("a table can't hold itself");
-    table.SetLoaded(key, value);
+    if (!checks_) table.SetLoaded(key, value);
     Skip();
     Take(';');
   }
@@ -169,8 +171,10 @@ class Reader {
     auto [table, key] = ReadPlace();
     std::string_view name(from, size_t(at_ - from));
     Value value = table[key];
-    if (value.IsNil() && !Take("or"))
+    if (value.IsNil() && !Take("or")) {
+      if (checks_) return {};
       Fail("nothing has the name " + std::string(name.substr(0, name.find_last_not_of(" \t\r\n") + 1)));
+    }
     if (value.IsNil()) return ReadValue(depth + 1);
     names_table_ |= value.IsTable();
     for (; Take("or"); Skip()) ReadValue(depth + 1);
@@ -357,6 +361,17 @@ class Reader {
     }
   }
 
+  // Compares the key of the last entry with those before it in its table.
+  void RefuseSecond(size_t first_item, size_t first_field, size_t first_number) {
+    for (size_t i = first_field; i + 1 < names_.size(); ++i)
+      if (names_[i] == names_.back()) Fail("a second " + std::string(names_[i]->data, names_[i]->size));
+    const int64_t items = int64_t(items_.size() - first_item);
+    for (size_t i = first_number; i < numbered_.size(); ++i)
+      if (const int64_t key = numbered_[i].first;
+          (key > 0 && key <= items) || (i + 1 < numbered_.size() && key == numbered_.back().first))
+        Fail("a second [" + std::to_string(key) + "]");
+  }
+
   Value ReadTable(int depth) {
     const size_t first_item = items_.size(), first_field = fields_.size(), first_number = numbered_.size();
     Shape*& guess = guess_[std::min<size_t>(depth, guess_.size() - 1)];
@@ -365,6 +380,7 @@ class Reader {
     Skip();
     while (*at_ != '}') {
       ReadEntry(depth, first_item, guess, expected);
+      if (checks_) RefuseSecond(first_item, first_field, first_number);
       Skip();
       if (!Take(',') && !Take(';') && *at_ != '}') Fail("a comma or } is missing before " + Near());
     }
@@ -390,4 +406,8 @@ class Reader {
 
 Value ReadTables(const std::string& text, const std::string& source, Value globals) {
   return Reader(text, source, std::move(globals)).Read();
+}
+
+void CheckTables(const std::string& text, const std::string& source) {
+  Reader(text, source, Value::NewTable(), true).Read();
 }

@@ -12,3 +12,5 @@
 // text assigns to them count as loaded (see Value::MarkLoaded). Broken text raises a ScriptError that begins
 // with `source` and the line.
 Value ReadTables(const std::string& text, const std::string& source, Value globals = Value::NewTable());
+// Raises the same errors, but not for names that other texts may define. Two entries of one key are an error, as only the last would count.
+void CheckTables(const std::string& text, const std::string& source);

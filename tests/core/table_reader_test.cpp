@@ -89,6 +89,24 @@ TEST(ReadTables, ReportsErrorsWithTheirLine) {
   }
 }
 
+TEST(CheckTables, NamesBrokenAndSecondEntriesByTheirLine) {
+  auto fault = [](const std::string& text) -> std::string {
+    try {
+      CheckTables(text, "t");
+    } catch (const ScriptError& error) {
+      return error.what();
+    }
+    return "";
+  };
+  EXPECT_EQ(fault("return {\n  {id = 1\n  name = 2}}"), "t:3: a comma or } is missing before 'name'");
+  EXPECT_EQ(fault("return {\n  [7] = {},\n  [8] = {},\n  [7] = {}}"), "t:4: a second [7]");
+  EXPECT_EQ(fault("return {{}, {}, [2] = {}}"), "t:1: a second [2]");
+  EXPECT_EQ(fault("return {[2] = {}, [3] = {}, [1] = {}, [2] = {}}"), "t:1: a second [2]");
+  EXPECT_EQ(fault("return {a = {id = 1}, b = {id = 1},\na = 3}"), "t:2: a second a");
+  EXPECT_EQ(fault("return {{id = 1, 5}, {id = 1, 5}, [4] = 1, [9] = {[4] = 1}}"), "");
+  EXPECT_EQ(fault("Config = Config or {}\nConfig.scenes[3] = {name = Lang.Scene3, from = Lang}"), "");
+}
+
 TEST(ReadTables, StandsDeepNesting) {
   const int kMany = 100000;
   auto repeated = [](const std::string& text) {
