@@ -331,6 +331,18 @@ TEST_F(Data, GivesOnlyItemsThatExist) {
     }
 }
 
+// A purchase names only the number of the goods.
+TEST_F(Data, SellsGoodsThatExistEachUnderItsOwnNumber) {
+  std::map<int64_t, std::string> stores;
+  for (const std::string& store : ModulesIn("scripts/config/server/config/store/ShangPu"))
+    for (const Value& goods : Require(store)[1]["items"]) {
+      const bool is_new = stores.emplace(goods["id"].Int(), store).second;
+      Check(is_new, store, stores[goods["id"].Int()] + " also has goods " + goods["id"].Str());
+      Check(ConfigManager::Instance->GetItemConfig(int(goods["item"].Int()))["id"] == goods["item"], store,
+            "there is no item " + goods["item"].Str());
+    }
+}
+
 std::string NameOf(const ItemCfg& cfg) { return std::to_string(cfg.id) + " " + cfg.name; }
 
 // Of most pieces and looks a second one is of no use, unless something takes it, or the role's other hand.
