@@ -8,13 +8,17 @@ packages=(g++ cmake ninja-build ccache mold pkg-config python3
   nlohmann-json3-dev libcpp-httplib-dev libgtest-dev libbenchmark-dev fonts-noto-cjk fonts-noto-cjk-extra)
 missing=()
 for package in "${packages[@]}"; do
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q "ok installed" || missing+=("$package")
+  name=${package/openssl/*}  # any kind of libcurl serves, and each removes the others
+  dpkg-query -W -f='${Status}' "$name" 2>/dev/null | grep -q "ok installed" || missing+=("$package")
 done
 if ((${#missing[@]})); then
   echo "Installing ${missing[*]}"
   sudo=$([ "$(id -u)" = 0 ] || echo sudo)
   $sudo apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+  DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends --no-remove "${missing[@]}" >/dev/null || {
+    echo "This tells why, and asks before it removes anything: apt-get install ${missing[*]}" >&2
+    exit 1
+  }
 fi
 
 build() {
