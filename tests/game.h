@@ -79,6 +79,12 @@ class Game {
   // Clicks, and waits until the server has answered and windows show it.
   void Press(const Node& node) { Click(node), Advance(0.5); }
   void Press(const NodeName& node) { Press(N(node)); }
+  void PressBoth(const NodeName& first, const Node& second) {  // before the server has handled the first
+    is_slow = true;
+    Click(first), Click(second);
+    is_slow = false;
+    Advance(0.5);
+  }
   // An entry of a list, a grid or a menu, by the number that it has there; it is scrolled into view:
   // g.Row("phList", 3)["labName"].GetText(). Those of a group in a menu: g.Row(g.Row("phMenu", 2), 1).
   Node Row(const Node& list, int index);

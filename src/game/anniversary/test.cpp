@@ -75,6 +75,8 @@ TEST_F(AnniversaryTest, TheShopSellsEachItemOnceAndCanBeRefreshed) {
   g.Press("btnRefresh");
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], left - 58);
   EXPECT_TRUE(g.Row("phList", 1)["btnDo"].IsVisible());
+  g.PressBoth("btnRefresh", g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], left - 2 * 58) << "what has come instead";
 }
 
 TEST_F(AnniversaryTest, AFullBagIsGivenAsTheReason) {

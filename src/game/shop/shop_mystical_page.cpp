@@ -87,7 +87,7 @@ class ShopMysticalPage : public SubView {
 
   void OnClickRefresh() {
     const Cost price = Cost::OfDiamonds(costRefresh_);
-    price.Send([this] { cc_->SendRefreshMystical(); });
+    price.Send([this] { Cost::SendRefresh([this] { cc_->SendRefreshMystical(); }); });
   }
 
   ShopCC* cc_ = ShopCC::Instance;

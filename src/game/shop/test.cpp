@@ -248,6 +248,8 @@ TEST_F(Shop, TheMysticalShopReplacesItsGoods) {
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], diamonds - 50);
   EXPECT_FALSE(g.Row("phList", 1)["imgDone"].IsVisible());
   EXPECT_NE(g.Text("richTimes").find("19"), std::string::npos);
+  g.PressBoth("btnRefresh", g.Row("phList", 1)["btnDo"]);
+  EXPECT_FALSE(g.Row("phList", 1)["imgDone"].IsVisible()) << "what has come instead";
 }
 
 TEST_F(Shop, IgnoresPressesRightAfterItsGoodsHaveChanged) {

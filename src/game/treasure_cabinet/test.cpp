@@ -75,6 +75,11 @@ TEST_F(TreasureCabinetTest, EachTierSellsItsGoodsOnceForItsTokens) {
 TEST_F(TreasureCabinetTest, DiamondsBringOtherGoodsAFewTimesADay) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 100), player.SetAttr(ACTOR_DIAMOND, 1000);
   g.Open("TreasureCabinet#Thousand");
+  Give(player, Item(12912, 100));
+  g.Advance(1);
+  const int64_t tokens = g.Count(12912);
+  g.PressBoth("btnRefresh", g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(12912), tokens) << "what has come instead";
   for (int i = 0; i < 7; ++i) g.Press("btnRefresh");
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1100 - 5 * 40);
   BeginNextDay(g, player);

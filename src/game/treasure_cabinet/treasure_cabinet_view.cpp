@@ -68,7 +68,9 @@ class TCBasePage : public RewardPage {
     ways_->SetItemsInterval(6);
     TimerTxt("labTime",
              [this] { return TimeUtil::FormatSecond2MS(cc_->GetLeftTime()) + L("TreasureCabinet.Time"); });
-    Click("btnRefresh", [this] { cc_->SendRefresh(tier_); });  // the server says what is lacking
+    Click("btnRefresh", [this] {
+      Cost::SendRefresh([this] { cc_->SendRefresh(tier_); });  // the server says what is lacking
+    });
     N("labTimes").SetText(L("TreasureCabinet.Times", {TreasureCabinetCC::GetCfg(tier_)["refreshMax"]}));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));

@@ -106,7 +106,8 @@ TEST_F(PeakTest, HasAMerchantWhoTakesDiamondsAndBadges) {
   EXPECT_EQ(g.Count(kBadge), badges) << "that was for diamonds";
   for (int left = 5; left > 0; --left) {
     ASSERT_TRUE(g.Enabled("btnRefresh")) << left;
-    g.Press("btnRefresh");
+    g.PressBoth("btnRefresh", g.Row("phList", 2)["btnDo"]);
+    EXPECT_FALSE(is_sold(2)) << "what has come instead";
     g.Advance(4);
   }
   EXPECT_FALSE(is_sold(1));

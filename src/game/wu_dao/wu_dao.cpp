@@ -184,7 +184,7 @@ class ActivityWuDaoShopView : public BigWindow {
   }
   void OnRefresh() {
     Cost::OfDiamonds(ActivityWuDaoCC::GetCfg()["freshNeedZs"]).Send([] {
-      ActivityWuDaoCC::Instance->SendRefresh();
+      Cost::SendRefresh([] { ActivityWuDaoCC::Instance->SendRefresh(); });
     });
   }
 

@@ -131,7 +131,7 @@ void Cost::OfferMissing() const {
 namespace {
 struct LastPrice {
   std::string text;
-  GameNet::Request request;
+  GameNet::Request request, refresh;
 };
 }  // namespace
 
@@ -140,7 +140,7 @@ void Cost::Send(const std::function<void()>& send) const {
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
   auto& last = Engine::Get<LastPrice>();
   const std::string price = GetPrice(false), before = std::exchange(last.text, price);
-  if (last.request.IsOpen() && price == before) return;
+  if (last.refresh.IsOpen() || (last.request.IsOpen() && price == before)) return;
   // The player can't have read a price that has just appeared or changed, nor another one under a double tap.
   const Presses& presses = Engine::Get<Presses>();
   const bool takes_money = !std::ranges::all_of(parts, &Part::IsMaterial);
@@ -148,4 +148,8 @@ void Cost::Send(const std::function<void()>& send) const {
   const bool is_diamonds = std::ranges::any_of(parts, &Part::IsDiamonds);
   if (is_diamonds && price != before && presses.IsDoubleTap()) return;
   last.request.Watch(send);
+}
+
+void Cost::SendRefresh(const std::function<void()>& refresh) {
+  Engine::Get<LastPrice>().refresh.Watch(refresh);
 }

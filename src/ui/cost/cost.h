@@ -42,6 +42,8 @@ class Cost {
   // Calls `send`, or tells the player what is missing, and offers to recharge if that is diamonds. Ignores presses for the same price until
   // the server has answered, and a double tap that would pay diamonds for something else. Upgrades use UpgradeLine instead.
   void Send(const std::function<void()>& send) const;
+  // Asks a shop for other goods. Send ignores presses until they have come, as the server knows goods only by their places.
+  static void SendRefresh(const std::function<void()>& refresh);
 
   // Helps the player to get the first missing part: opens the recharge, a shop that sells it, or its other ways, or else only tells that it
   // is missing. Does nothing if nothing is missing.

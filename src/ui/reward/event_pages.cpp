@@ -199,7 +199,7 @@ double GoodsShop::GetRefreshTime() const { return std::max(refresh_at_ - Status:
 
 void GoodsShop::Refresh() {
   if (GetRefreshTime() <= 0) return FloatingTopRightText(L("Common.RefreshSoon"));
-  Cost::OfDiamonds(config_.refresh_cost).Send(config_.refresh);
+  Cost::OfDiamonds(config_.refresh_cost).Send([this] { Cost::SendRefresh(config_.refresh); });
 }
 
 void GoodsPage::LoadCallBack(int index, int loaded_times) {
