@@ -34,15 +34,18 @@ RewardBox::RewardBox(Panel* panel) : panel_(panel) {
     });
 }
 
-std::string RewardBox::GetPrice() const {
+std::string RewardBox::GetDeal() const {
   const auto& cost = offer_->GetConfig().cost;
-  return cost ? Cost(cost(row_)).GetPrice(false) : "";
+  std::string deal = cost ? Cost(cost(row_)).GetPrice(false) : "";
+  for (const Value& award : offer_->GetAwards(row_))
+    for (const char* key : {"type", "id", "count"}) deal += " " + award[key].Str();
+  return deal;
 }
 
-// Pages are drawn a moment after the server's answer. Until then the row may be sold or have its next price already.
+// Pages are drawn a moment after the server's answer. Until then the row may be sold or have its next price or awards already.
 void RewardBox::Press() {
   if (!offer_) return;
-  if (GetPrice() == price_) return offer_->Press(row_, panel_->N("btnDo"));
+  if (GetDeal() == deal_) return offer_->Press(row_, panel_->N("btnDo"));
   if (row_ <= offer_->GetCount()) Show(offer_.get(), row_);
 }
 
@@ -55,7 +58,7 @@ void RewardBox::Write(const char* node, const std::string& text) const {
 void RewardBox::Show(Offer* offer, int row) {
   offer_ = offer;
   row_ = row;
-  price_ = GetPrice();
+  deal_ = GetDeal();
   const auto& config = offer->GetConfig();
   const REWARD_STATE state = offer->State(row);
 

@@ -36,13 +36,13 @@ class RewardBox : public Object {
  private:
   void Write(const char* node, const std::string& text) const;
   void ShowPrice() const;
-  std::string GetPrice() const;
+  std::string GetDeal() const;  // the price, and what it buys
   void Press();
   void PlayEffect(int effect);  // 0: none
   Panel* panel_;
   Weak<Offer> offer_;
   int row_ = 0;
-  std::string price_;  // that the player reads
+  std::string deal_;  // that the player reads
   Own<ItemCell> item_;
   Own<ItemListView> awards_;
   Own<CostView> cost_;

@@ -60,9 +60,23 @@ TEST_F(OpenServerShops, APressBuysNoPackThatIsNotShownYet) {
   is_rich(player);
   g.Advance(1);
   g.Open("OpenServer#Gift");
-  g.Recv(ProtocolIDConst::Misc2, 47, UChar(5), UChar(1), UChar(0), UChar(0), UChar(0), UChar(0));
+  const auto tell = [&](int first) {
+    g.Recv(ProtocolIDConst::Misc2, 47, UChar(5), UChar(first), UChar(0), UChar(0), UChar(0), UChar(0));
+  };
+  tell(1);
   g.Click("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 41), 0);
+
+  const Value packs = Cfg("SportsActivityCfg")["openGift"];
+  Value second = packs[2]["awardLists"][1];
+  second.Set("consume", packs[1]["awardLists"][1]["consume"]);
+  tell(0);
+  g.Advance(1);
+  g.Click(g.Row("phPick", 1));
+  g.Advance(1);
+  tell(1);
+  g.Click("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 41), 0) << "for the same price";
 }
 
 TEST_F(OpenServerShops, TheLinkOfALimitTipOpensTheMatchingPack) {
