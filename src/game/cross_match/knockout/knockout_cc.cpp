@@ -140,14 +140,19 @@ void CrossMatchKnockoutCC::OnRaceStageInfo(int stage, const List<KnockoutCmd::Du
 }
 
 void CrossMatchKnockoutCC::Watch(const Value& match, int index) {
-  const bool is_now = match["stage"] == GetCurStageAndRound().stage;  // the request has no stage
-  if (!is_now || match["left"].Str().empty() || match["right"].Str().empty())
-    return FloatingTopRightText("本场不可观战");
+  const auto is_now = [match] {  // the request has no stage
+    return match["stage"] == GetCurStageAndRound().stage;
+  };
+  const auto refuse = [] { FloatingTopRightText("本场不可观战"); };
+  if (!is_now() || match["left"].Str().empty() || match["right"].Str().empty()) return refuse();
   const Value price = RaceCfg()["watchNeedZs"];
-  ShowCommon(watch_alert_, "进入战场需花费" + price.Str() + "钻石，是否前往？", [this, price, index] {
+  ShowCommon(watch_alert_, "进入战场需花费" + price.Str() + "钻石，是否前往？", [=] {
     const Cost cost = Cost::OfDiamonds(price);
     if (!cost.IsEnough()) return cost.OfferMissing();
-    Activity::GoElsewhere([=] { cost.Send([index] { SendProto(KnockoutCmd::kWatch, index); }); });
+    Activity::GoElsewhere([=] {
+      if (!is_now()) return refuse();  // the next stage has begun during the question
+      cost.Send([index] { SendProto(KnockoutCmd::kWatch, index); });
+    });
   });
 }
 

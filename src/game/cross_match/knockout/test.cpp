@@ -222,6 +222,14 @@ TEST_F(Knockout, SellsNoSeatAtAnEarlierMatch) {
   cc.Watch(cc.GetFinal(), 1);
   g.Advance(0.5);
   EXPECT_TRUE(g.HasDialog());
+  g.Dialog().Cancel();
+
+  Turn(36);
+  cc.Watch({{"stage", 2}, {"left", "a"}, {"right", "b"}}, 1);
+  Turn(45);  // during the question
+  g.Dialog().Ok();
+  g.Pass(1);
+  EXPECT_EQ(g.SentCount(KnockoutCmd::kWatch), 0);
 }
 
 // The clock jumps from the first knock-out into the next one.
