@@ -147,8 +147,10 @@ void ChatCC::PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked d
   HttpClient::Request(url + Format("/game/checkmsg?account=%s&actorid=%d&day=%d&vip=%d&content=%s",
                                    {UrlEncode(login.account_name), login.now_role_id, GetOpenServerDays(),
                                     RoleData::Instance->GetVipLevel(), UrlEncode(text)}),
-                      "", Tie([text, done](const std::string& body, int64_t size) {
-                        if (size > 0) done(Value(body).Int() != 1, text);
+                      "", Tie([this, text, done](const std::string& body, int64_t size) {
+                        if (size > 0) return done(Value(body).Int() != 1, text);
+                        last_content_.clear();  // the player may send it again
+                        ErrorRemind(L("Login.NoAnswer"));
                       }));
 }
 

@@ -174,8 +174,11 @@ TEST_F(ChatTest, SendsNothingThatTheOperatorRefuses) {
   EXPECT_EQ(SentText(), "a&b");
   EXPECT_TRUE(g.http.asked.back().url.ends_with("&content=a%26b"));
   g.http.pages.clear();
-  EXPECT_TRUE(Chat::SendChatMsg(WORLD, "没有回答", {}));
-  g.Advance(0.1);
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(Chat::SendChatMsg(WORLD, "没有回答", {}));
+    g.Advance(0.1);
+  }
+  EXPECT_EQ(g.Notices(), L("Login.NoAnswer") + "|" + L("Login.NoAnswer"));
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Chat, 1), 1);
   g.Faults();
 }
