@@ -33,7 +33,7 @@ int GetDuration(const std::string& file) {
 
 std::string GetUrlSoundPath(const std::string& file) {
   const std::string url = GLOBAL_CONFIG["param_list"]["voice_url"].Str();
-  return url.empty() || !IsSoundName(file) ? "" : url + "sound/" + file;
+  return url.empty() || !IsSoundName(file) ? "" : url + (url.ends_with('/') ? "sound/" : "/sound/") + file;
 }
 
 std::string GetCacheSoundPath(const std::string& file) {
