@@ -234,9 +234,12 @@ void Hurt(Player& player, const Creature& who, double damage, double most) {
   hit.value = int64_t(damage);
   hit.needFly = true;
   player.Send(hit);
-  if (Creature* foe = less.returns ? player.Get<World>().Find(who.id) : nullptr)  // doesn't kill it
-    Change(player, *foe, CREATURE_HP_L,
-           foe->hp = std::max(foe->hp - std::floor(damage * less.returns / 100), 1.0));
+  const double returned = std::floor(damage * less.returns / 100);  // doesn't kill
+  if (Creature* foe = returned ? player.Get<World>().Find(who.id) : nullptr)
+    Change(player, *foe, CREATURE_HP_L, foe->hp = std::max(foe->hp - returned, 1.0));
+  for (Player* foe : returned ? Witnesses(player) : std::vector<Player*>())
+    if (foe->role_id == who.id && IsAlive(*foe))
+      foe->SetAttr(CREATURE_HP_L, std::max(foe->attrs[CREATURE_HP_L] - returned, 1.0));
   const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0),
                whole = player.attrs[CREATURE_MAX_HP_L],
                heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;

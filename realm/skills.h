@@ -48,7 +48,7 @@ struct Passive {
   double criticals = 0;                // adds to the critical chance, in percent
   double critical_power = 0;           // adds to the damage of critical hits, in percent
   double stuns = 0;                    // seconds that the other side can't act
-  double returns = 0;                  // percent of the damage that a creature gets back
+  double returns = 0;                  // percent of the damage that the other side gets back
   double lasts = 0;                    // seconds that the effect lasts for all attacks
   double other_percent = 0;            // meanwhile: `percent` of the blows in the other direction
   double pause = 0;                    // cooldown, in seconds
