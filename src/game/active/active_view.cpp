@@ -56,7 +56,12 @@ class ActivePage : public SubView {
   void LoadCallBack(int, int) override {
     display_ = CreateModel("phDisplay", ResPath::GetGodWeaponUiAnimPath);
     tasks_ = CreateListView("phTasks", "phCell", ClassOf<Cell>());
-    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowWeapon));
+    UpgradeLine* line = UpgradeLine::OfView(view_def->GetKeys());
+    ups_ = New<UpgradePanel>(this, line, ON(ShowWeapon));
+    Click("btnDo", [this, line] {  // not on the old state, see Wake
+      const Upgrade* up = sweeping_ ? nullptr : ups_->GetChosen();
+      if (up) line->Do(Upgrade(*up), false);
+    });
     constexpr int kGlow = 6;  // quality of the best items
     const Size frame = N("imgFrame").GetContentSize();
     N("imgFrame")
@@ -65,6 +70,7 @@ class ActivePage : public SubView {
     Click("imgFrame", [this] { OpenFlushByDef("GWSkill", 0, "param", {{"index", weapon_}}); });
   }
   void ShowIndexCallBack(int) override {
+    sweeping_ = false;  // the page may have closed meanwhile
     int first = 1;
     while (first < GodWeaponCC::WeaponCount && !cc_->HasRemind(first)) ++first;
     ups_->Flush();
@@ -97,6 +103,7 @@ class ActivePage : public SubView {
         [this, named = weapon_] {
           wake_timer_ = 0;
           sweeping_ = true;
+          N("btnDo").SetRemindFlag(false);
           RenderUnit::PlayEffectOnceNew(23, {}, N("grpDisplay"), Tie([this] {
                                           sweeping_ = false;
                                           FlushPanel();
@@ -151,6 +158,7 @@ class ActivePage : public SubView {
                             : std::min(100.f, 100 * float(price.parts[0].have) / float(price.parts[0].need)));
     N("richWay").SetVisible(!level);
     N("btnDo").SetText(Language("Active")["Tip12"][level ? 2 : 1]);
+    if (sweeping_) N("btnDo").SetRemindFlag(false);
     N("imgSkillIcon").SetImage(GetSkillIcon(weapon_)).SetGrey(!skill);
     N("labSkill").SetText(cfg["skillName"]);
     N("imgFrame").SetRemindFlag(cc_->HasSkillRemind(weapon_));

@@ -165,6 +165,10 @@ TEST_F(ActiveTest, APressWhileAWeaponAwakensDoesNothing) {
   g.Open("Active#GodWeapon");
   const std::string wake = g.Text("btnDo");
   Feature::OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({4}));
+  g.Advance(1);
+  EXPECT_FALSE(g.N("btnDo").HasRemindFlag());
+  g.Tap(g.N("btnDo"));
+  EXPECT_EQ(g.Notices(), "");
   g.Pass(5, [&] { return g.Text("btnDo") != wake; });
   ASSERT_NE(g.Text("btnDo"), wake);
   g.Tap(g.N("btnDo"));
