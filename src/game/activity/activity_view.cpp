@@ -40,13 +40,10 @@ class ActivityLimitTimePage : public SubView {
     awards_->SetItemsInterval(7);
     awards_->SetMargin(6);  // the corners and the glow of rare items are larger than their cells
     Click("btnDo", ON(OnJoin));
-    AddRunQuest(
-        [this] {
-          if (IsOpen()) ShowList(FindChosen());
-        },
-        kFresh);
+    AddRunQuest(ON(Redraw), kFresh);
   }
 
+  void FlushPanel() override { ShowList(FindChosen()); }
   void ShowIndexCallBack(int) override { LeadTo(1); }
   void OnFlush(const Value& t, int) override {
     const Value wanted = t["all"]["select_type"];
