@@ -1,6 +1,7 @@
 #include "game/guaji/guaji_ctrl.h"
 
 #include "core/global_events.h"
+#include "core/process.h"
 #include "core/runner.h"
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
@@ -10,18 +11,41 @@
 #include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "net/game_net.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field.h"
 #include "ui/render_unit.h"
 
 MODULE(GuajiCtrl);
 
+// Process cache: after a lost link the client restarts, and auto-battle goes on if the same role arrives in the same scene. A hunt
+// goes on for the same monster, as others may cost tickets, or be players.
+static const char* const kFights = "AUTO_BATTLE";
+static std::string GetFighter() {
+  return std::to_string(RoleData::Instance->GetRoleID()) + " " + std::to_string(SceneApi::GetSceneId()) + " ";
+}
+
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
   Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(OnLeave));
-  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading_ = false; });
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] {
+    is_scene_loading_ = false;
+    const std::string order = GetCache(kFights), fighter = GetFighter();
+    SetCache(kFights, "");
+    const MainRole* role = OwnRole();
+    const bool is_beaten = !role || role->IsRealDead() || role->IsInSafeArea();
+    if (is_beaten || !order.starts_with(fighter)) return;
+    Hunt(std::atoi(order.c_str() + fighter.size()));
+    ResumeQuestWhen(Quest::NextChange());
+  });
+  Bind(LoginEventType::GAME_SERVER_DISCONNECTED, [this](const std::string& reason) {
+    const Errand& goal = orders_.Goal();
+    const bool fights = goal.fights == GuajiType::Auto && !goal.way && !goal.quest && !goal.is_last;
+    if (fights && reason == GameNet::DISCONNECT_REASON_NORMAL)
+      SetCache(kFights, GetFighter() + std::to_string(goal.monster_id));
+  });
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 

@@ -1,4 +1,5 @@
 #include "core/game_math.h"
+#include "core/global_events.h"
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "game/dig/api.h"
@@ -9,6 +10,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "net/game_net.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/dungeon.h"
@@ -129,6 +131,17 @@ TEST_F(GuajiTest, GoesWhereItIsSentWhileTheSceneLoads) {
   AddNpc(5, 77, {110, 80});
   g.Advance(10);
   EXPECT_EQ(done, "talk 5");
+}
+
+TEST_F(GuajiTest, HuntsTheSameBossAfterALostLinkUnlessItWasBeaten) {
+  for (int hp : {100, 0}) {
+    guaji.Hunt(9);
+    Object::Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL, false);
+    guaji.TurnOff();
+    g.Role(CREATURE_HP_L, hp);
+    Object::Fire(SceneEventType::SCENE_CHANGE_COMPLETE, SceneType::Common, SceneType::Common);
+    EXPECT_EQ(guaji.IsHunting(9), hp > 0);
+  }
 }
 
 TEST_F(GuajiTest, FightsTheNearestMonsterOrHuntsOneKind) {
