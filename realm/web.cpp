@@ -33,6 +33,7 @@ struct Web::Inside {
     --page.fault.times;
     if (fault.wait > 0)
       stop.wait_for(guard, std::chrono::duration<double>(fault.wait), [&] { return stopping; });
+    if (!fault.date.empty()) response.set_header("Date", fault.date);
     if (!page.body || fault.missing) {
       response.status = 404;
       return;

@@ -21,6 +21,7 @@ class Web {
     int times = 1;
     double wait = 0;  // seconds
     bool missing = false, cut = false, garbled = false;
+    std::string date;  // of the answer, such as "Fri, 01 Jan 2100 00:00:00 GMT"; empty: now
   };
   void SetFault(const std::string& path, Fault fault);
 

@@ -64,6 +64,15 @@ TEST_F(HttpTest, EveryFailureIsAnEmptyAnswerAndOneLine) {
   EXPECT_EQ(warnings[0].find("secret"), std::string::npos);
 }
 
+TEST_F(HttpTest, KnowsTheTimeFromAServerThatIsAhead) {
+  web.Put("page", "x");
+  for (const char* date : {"Fri, 01 Jan 2100 00:00:00 GMT", "Fri, 01 Jan 1999 00:00:00 GMT"}) {
+    web.SetFault("page", {.date = date});
+    Ask(web.Url("page"));
+    EXPECT_NEAR(Engine::Get<Http>().GetTime(), 4102444800, 5) << date;
+  }
+}
+
 TEST_F(HttpTest, AFileIsThereWholeOrNotAtAll) {
   auto downloader = Make<HttpDownloader>();
   std::map<std::string, int> results;

@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <atomic>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -33,6 +34,7 @@ struct Http::Transfer {
   std::string part = request.save_to + ".part" + std::to_string(id);  // the file until it is whole
   std::string error;
   bool local = false;  // the server is on this machine
+  int64_t ahead = 0;   // seconds from the device's clock to the server's
 
   bool IsFile() const { return !request.save_to.empty(); }
   void Begin();
@@ -87,6 +89,9 @@ void Http::Transfer::End(CURLcode result) {
   const char* address = nullptr;
   curl_easy_getinfo(curl, CURLINFO_PRIMARY_IP, &address);
   local = address && (std::string_view(address).starts_with("127.") || std::string_view(address) == "::1");
+  curl_header* date = nullptr;
+  if (curl_easy_header(curl, "Date", 0, CURLH_HEADER, -1, &date) == CURLHE_OK)
+    ahead = curl_getdate(date->value, nullptr) - std::time(nullptr);
   curl_easy_cleanup(curl);
   if (result != CURLE_OK) {
     error = curl_easy_strerror(result);
@@ -195,6 +200,7 @@ void Http::Finish(int id, int64_t size, const std::string& body, const std::stri
   auto entry = pending_.extract(id);
   if (entry.empty()) return;  // cancelled
   local_ = local_ || entry.mapped().transfer->local;
+  ahead_ = std::max(ahead_, entry.mapped().transfer->ahead);  // caches answer with old dates
   const std::string& url = entry.mapped().transfer->request.url;
   if (size < 0 && !entry.mapped().transfer->request.may_miss)
     LogWarning(url.substr(0, url.find('?')) + ": " + error);  // the query may hold keys
@@ -207,6 +213,8 @@ void Http::Cancel(int id) {
   entry.mapped().transfer->cancelled = true;
   worker_->Wake();
 }
+
+double Http::GetTime() const { return double(std::time(nullptr) + ahead_); }
 
 int64_t Http::GetReceived(int id) const {
   auto entry = pending_.find(id);

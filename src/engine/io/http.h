@@ -28,6 +28,7 @@ class Http {
   virtual void Cancel(int id);
   virtual int64_t GetReceived(int id) const;  // bytes so far
   bool IsLocal() const { return local_; }     // a server on this machine has answered
+  double GetTime() const;  // since 1970, by this machine's clock, or by a server's if that is ahead
 
  private:
   struct Transfer;
@@ -39,6 +40,7 @@ class Http {
   void Finish(int id, int64_t size, const std::string& body, const std::string& error);
   int last_id_ = 0;
   bool local_ = false;
+  int64_t ahead_ = 0;  // seconds from the device's clock to the servers'
   std::unordered_map<int, Pending> pending_;
   std::unique_ptr<Worker> worker_;  // since the first request
 };
