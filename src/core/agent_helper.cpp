@@ -7,7 +7,9 @@
 namespace {
 
 std::string Call(const char* name, const std::string& argument = "", AgentHelper::Answer callback = {}) {
-  return Engine::Get<PlatformBinder>().JsonCall(name, argument, "", std::move(callback));
+  PlatformBinder& binder = Engine::Get<PlatformBinder>();
+  if (!callback) return binder.JsonCall(name, argument);  // an empty Fn would count as a callback
+  return binder.JsonCall(name, argument, "", std::move(callback));
 }
 void Bind(const char* event, AgentHelper::Answer callback) {
   Engine::Get<PlatformBinder>().JsonBind(event, std::move(callback));

@@ -30,6 +30,23 @@ TEST(PlatformBinder, AnswersAndEventsComeInALaterFrame) {
   EXPECT_EQ(told, "positive;turned;");
 }
 
+TEST(PlatformBinder, LeavesACallbackToAnSdk) {
+  struct Sdk : PlatformBinder {
+    Callback waiting;
+    void AnswerLater(const std::string&, const std::string&, const std::string&, Callback callback) override {
+      waiting = std::move(callback);
+    }
+  };
+  Engine engine{{.gpu = false, .sound = false}};
+  Sdk sdk;
+  std::string told;
+  sdk.JsonCall("call_agent_pay", "", "", [&](const std::string& text) { told = text; });
+  engine.RunPosted();
+  EXPECT_EQ(told, "");
+  sdk.waiting("paid");
+  EXPECT_EQ(told, "paid");
+}
+
 // Calls that a desktop answers without a window, and those that must fail there.
 TEST(PlatformBinder, AnswersForADesktop) {
   Engine engine{{.gpu = false, .sound = false, .visible = false}};

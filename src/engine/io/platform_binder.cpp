@@ -120,8 +120,13 @@ std::string MemStatus() {
 std::string PlatformBinder::JsonCall(const std::string& name, const std::string& a, const std::string& b,
                                      Callback callback) {
   if (!callback) return Answer(name, a, b);
-  Engine::Instance->Post([=, this] { callback(Answer(name, a, b)); });
+  AnswerLater(name, a, b, std::move(callback));
   return {};
+}
+
+void PlatformBinder::AnswerLater(const std::string& name, const std::string& a, const std::string& b,
+                                 Callback callback) {
+  Engine::Instance->Post([=, this] { callback(Answer(name, a, b)); });
 }
 
 void PlatformBinder::Trigger(const std::string& event, const std::string& text) {

@@ -20,6 +20,9 @@ class PlatformBinder {
 
  protected:
   virtual std::string Answer(const std::string& name, const std::string& a, const std::string& b);
+  // For a call with a callback. An SDK whose window stays open meanwhile overrides it, and calls `callback` much later, by Engine::Post.
+  virtual void AnswerLater(const std::string& name, const std::string& a, const std::string& b,
+                           Callback callback);
 
  private:
   std::map<std::string, Callback> bound_;
