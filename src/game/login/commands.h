@@ -25,7 +25,7 @@ struct Created {
     if (result == LoginResult::Ok) io(role);
   }
 };
-inline constexpr FromClient<Str, Int> kLogIn{kSys, 1};  // account, server
+inline constexpr FromClient<Str, Int, Maybe<Str>> kLogIn{kSys, 1};  // account, server, the channel's proof
 inline constexpr FromServer<Roles> kRoles{kSys, 1};
 // name, sex, profession, invitation
 inline constexpr FromClient<Str, UChar, UChar, Str> kCreateRole{kSys, 2};

@@ -1,12 +1,12 @@
 #include "game/login/login_cc.h"
 
-#include <ctime>
-
+#include "core/agent_helper.h"
 #include "core/game_math.h"
 #include "core/http_client.h"
 #include "core/json.h"
 #include "core/platform_adapter.h"
 #include "engine/engine.h"
+#include "engine/io/http.h"
 #include "engine/io/user_defaults.h"
 #include "game/login/login_ctrl.h"
 #include "net/messages/system_0.h"
@@ -64,13 +64,18 @@ Value LoginCC::GetServer(int id) {
   return found;
 }
 
-Value LoginCC::GetLastServer() { return GetServer(Engine::Get<UserDefaults>().getInteger(kLastServer)); }
+// After a restart the role must come back to its own server: another client on this device may have stored a different one meanwhile.
+Value LoginCC::GetLastServer() {
+  const std::string own = GetCache(kLastServer);
+  return GetServer(own.empty() ? Engine::Get<UserDefaults>().getInteger(kLastServer)
+                               : std::atoi(own.c_str()));
+}
 
 std::string LoginCC::WhyClosed(const Value& server) {
   if (LoginApi::ServerFlag(server["flag"].Int()) == LoginApi::ServerFlag::Defend) return L("Login.Defend");
   const double opens =
       std::max(server["open_time"].Num() - server["ahead_time"].Num(), server["pause_time"].Num());
-  if (double(std::time(nullptr)) >= opens) return "";
+  if (Engine::Get<Http>().GetTime() >= opens) return "";
   const TimeUtil::Calendar at = TimeUtil::GetCalendar(opens);
   return L("Login.OpensAt", {at.month, at.day, at.hour, at.min});
 }
@@ -80,6 +85,13 @@ void LoginCC::SetServer(const std::string& ip, int port, const Value& server) {
   now_port = port;
   now_serverID = now_real_serverID = int(server["id"].Int());
   now_server_name = server["name"].Str();
+}
+
+void LoginCC::FollowServer() {
+  UpdateServerList(Tie([this] {
+    if (const Value server = GetServer(now_serverID))
+      SetServer(server["ip"].Str(), int(server["port"].Int()), server);
+  }));
 }
 
 // --- roles ---
@@ -99,7 +111,11 @@ std::string LoginCC::WhyNoNewRole() const {
 bool LoginCC::NeedsCode() const { return GetSwitch("active_code") && invite_code.empty(); }
 
 void LoginCC::SendLogin() {
-  SendProto(LoginCmd::kLogIn, account_name, now_serverID);
+  const std::string proof = AgentHelper::GetSessionId();
+  if (proof.empty())
+    SendProto(LoginCmd::kLogIn, account_name, now_serverID);
+  else
+    SendProto(LoginCmd::kLogIn, account_name, now_serverID, proof);
   LoginCtrl::Instance->ExpectAnswer();
 }
 
@@ -140,6 +156,7 @@ void LoginCC::OnLogin(const LoginCmd::Roles& told) {
     now_real_serverID = told.server;
     role_list.assign(told.roles.begin(), told.roles.end());
     Engine::Get<UserDefaults>().setInteger(kLastServer, now_serverID);
+    SetCache(kLastServer, std::to_string(now_serverID));
   }
   LoginCtrl::Instance->OnRoleList(result);
 }

@@ -17,6 +17,7 @@ class LoginCC : public BaseProtocol, public LoginApi::State {
   static Value GetLastServer();
   static std::string WhyClosed(const Value& server);  // for the player; "": it is open
   void SetServer(const std::string& ip, int port, const Value& server);
+  void FollowServer();  // to the address that the list has for it now, as after a merge
 
   // --- roles ---
   int GetMostRoles() const;

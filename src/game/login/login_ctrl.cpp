@@ -2,6 +2,7 @@
 
 #include "boot/api.h"
 #include "core/agent_adapter.h"
+#include "core/game_math.h"
 #include "game/clientcmd/api.h"
 #include "game/misc/api.h"
 #include "game/perload/api.h"
@@ -24,6 +25,9 @@ void Remember(bool reconnects, bool selects_role) {
   SetCache("IS_RECONNECT_ING", reconnects ? "true" : "false");
   SetCache("IS_RESELECTROLE", selects_role ? "true" : "false");
 }
+
+// Seconds between two connects to a server that may be closed for hours. Its players should not all come in the moment when it opens.
+double GetLongPause() { return GameMath::Rand(50, 150) / 10.; }
 
 void Report(std::string_view window) {
   if (window == "ServerList") AgentAdapter::Instance->ReportServerList();
@@ -57,9 +61,15 @@ void LoginCtrl::Delete() {
 
 // --- to the server ---
 
-void LoginCtrl::OnGameStart() { AgentAdapter::Instance->Login(Tie(ON(OnAgentLogin))); }
+void LoginCtrl::OnGameStart() {
+  // The package's list has only a server for developing, which would be chosen before the operator's list is there.
+  if (!GLOBAL_CONFIG["param_list"]["server_list_url"].Str().empty())
+    GLOBAL_CONFIG["server_info"].Set("server_list", {});
+  AgentAdapter::Instance->Login(Tie(ON(OnAgentLogin)));
+}
 
 void LoginCtrl::OnAgentLogin() {
+  if (HasChannelAccount()) SetCache("ACCOUNT_NAME", AgentAdapter::Instance->GetOpenId());
   if (AUTO_ENTER && GetCache("ACCOUNT_NAME").empty()) SetCache("ACCOUNT_NAME", "guest");
   cc_->account_name = GetCache("ACCOUNT_NAME");
   const bool has_server = !GetCache("NOW_PORT").empty();
@@ -70,11 +80,15 @@ void LoginCtrl::OnAgentLogin() {
 
 void LoginCtrl::GoOn() {
   if (has_entered_) return Connect(cc_->now_ip, cc_->now_port);
+  if (cc_->account_name.empty()) return;  // a channel still asks for it, and then calls OnAgentLogin
   cc_->UpdateServerList(Tie([this] {
+    if (has_entered_) return;  // by another try, whose list came first
     Value server = cc_->GetLastServer();
     if (!server && Is("IS_RECONNECT_ING")) return TryAgain();  // the list couldn't be loaded
     if (!server) server = cc_->GetNewServer();
     if (!server) return ShowLogin("ServerList");
+    const std::string why = Is("IS_RECONNECT_ING") ? LoginCC::WhyClosed(server) : "";
+    if (!why.empty()) return WaitUntilOpen(why);  // it may already run, for tests of the operator
     ConnectServer(server["ip"].Str(), int(server["port"].Int()), server);
   }));
 }
@@ -96,7 +110,15 @@ void LoginCtrl::After(double seconds, std::function<void()> then) {
   CancelQuest(timer_);
   timer_ = AddDelayTimer(std::move(then), seconds);
 }
-void LoginCtrl::TryAgain() { After(kPause, ON(GoOn)); }
+void LoginCtrl::TryAgain() {
+  const bool is_asking = alert_ && alert_->IsOpen();
+  if (is_asking && has_entered_) cc_->FollowServer();
+  After(is_asking ? GetLongPause() : kPause, ON(GoOn));
+}
+void LoginCtrl::WaitUntilOpen(const std::string& why) {
+  Tell(why);
+  After(GetLongPause(), ON(GoOn));
+}
 void LoginCtrl::ExpectAnswer() {
   After(kTimeout, [this] { OnLost("Login.NoAnswer"); });
 }
@@ -116,6 +138,8 @@ void LoginCtrl::OnConnected(bool succeeded) {
 
 void LoginCtrl::OnRoleList(LoginResult result) {
   const std::vector<RoleInfo>& roles = cc_->role_list;
+  const bool opens_later = result == LoginResult::ServerFull || result == LoginResult::ServerClosed;
+  if (opens_later && Is("IS_RECONNECT_ING")) return WaitUntilOpen(Explain(result));
   if (result == LoginResult::Refused) return AskPlayer("AgentLogin", result);
   if (result != LoginResult::Ok) return AskPlayer("ServerList", result);
   if (!IsAutomatic()) return ShowLogin(roles.empty() ? "RoleCreate" : "RoleSelect");
@@ -128,8 +152,7 @@ void LoginCtrl::OnRoleList(LoginResult result) {
 // Ends an automatic login: the player has to choose.
 void LoginCtrl::AskPlayer(const char* window, LoginResult why) {
   if (IS_CHANGING_SERVER) return Reconnect();
-  Remember(false, false);
-  MainLoaderApi::CloseReconnectView();
+  StopReconnecting();
   ShowLogin(window);
   Tell(Explain(why));
 }
@@ -165,8 +188,7 @@ void LoginCtrl::OnLoginRoleAck(SCLoginRoleAck& msg) {
 void LoginCtrl::OnMainRole() {
   has_entered_ = true;
   IS_CHANGING_SERVER = false;
-  Remember(false, false);
-  CancelQuest(timer_);
+  StopReconnecting();
   FinishLoading();
 }
 
@@ -222,14 +244,16 @@ void LoginCtrl::OnDisconnectGameServer(const std::string& reason, bool gave_up) 
   if (reason == GameNet::DISCONNECT_REASON_CROSSLOGIN) return Connect(next_ip_, next_port_);
   if (reason == GameNet::DISCONNECT_REASON_NORMAL && !gave_up)
     return was_linked ? OnLost("Login.Lost") : void();
-  CancelQuest(timer_);
   const std::string text = L("Login.Ended." + reason);
   if (gave_up) {
     if (!has_entered_) ShowGround(ResPath::GetLoginBg("login_bg"));
     GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
     ShowCommon(alert_, text, ON(Reconnect), {}, L("Login.ReConnect"), L("Login.ReLogin"),
                [] { ReturnToLogin(false); });
+    Remember(true, false);  // maybe nobody is there to answer
+    TryAgain();
   } else {
+    StopReconnecting();
     const bool is_deleted = reason == GameNet::DISCONNECT_REASON_BE_DEL;
     ShowJustSure(alert_, text, [=] { is_deleted ? ReturnToRole() : ReturnToLogin(true); });
   }
@@ -249,10 +273,19 @@ void LoginCtrl::OnLost(const char* text) {
 void LoginCtrl::Reconnect() {
   IS_CHANGING_SERVER = false;
   Remember(true, false);
+  CancelQuest(timer_);
   GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
   CloseViewByDef("CrossLoading");
   MainLoaderApi::OpenReconnectView();
   GoOn();
+}
+
+// The role is in the game, or the player has to choose.
+void LoginCtrl::StopReconnecting() {
+  Remember(false, false);
+  CancelQuest(timer_);
+  MainLoaderApi::CloseReconnectView();
+  alert_ = nullptr;
 }
 
 void LoginCtrl::ReturnToRole() {
@@ -280,7 +313,12 @@ void LoginCtrl::ShowGround(const std::string& picture) {
   ground_.Add(XUI::CreateImageViewScale9(w / 2, h / 2, w, h, picture));
 }
 
+bool LoginCtrl::HasChannelAccount() { return !AgentAdapter::Instance->GetOpenId().empty(); }
+
+void LoginCtrl::ChangeAccount() { HasChannelAccount() ? ReturnToLogin(true) : ShowLogin("AgentLogin"); }
+
 void LoginCtrl::ShowLogin(const char* window) {
+  if (HasChannelAccount() && window == std::string_view("AgentLogin")) window = "ServerList";
   const std::string_view name = window;
   AUTO_ENTER = false;
   CancelQuest(timer_);

@@ -17,6 +17,7 @@ class LoginCtrl : public BaseController {
   void EnterGame(int64_t role_id);
   // One of the login's windows, in place of the others. Before the choice of a server there is no link.
   void ShowLogin(const char* window);
+  void ChangeAccount();
   static void Tell(const std::string& text);  // also before there is a role
   static void ReturnToRole();
   static void ReturnToLogin(bool log_out);  // `log_out`: of the channel, too
@@ -36,6 +37,7 @@ class LoginCtrl : public BaseController {
   void GoOn();  // to the server where the player was
   void Connect(const std::string& ip, int port);
   void TryAgain();  // after a pause
+  void WaitUntilOpen(const std::string& why);
   void After(double seconds, std::function<void()> then);
   void OnConnected(bool succeeded);
   void OnLoginRoleAck(SCLoginRoleAck& msg);
@@ -48,7 +50,9 @@ class LoginCtrl : public BaseController {
   void OnDisconnectNotice(SCDisconnectServerNotice& msg);
   void OnLost(const char* text);  // `text`: for players who aren't in the game yet
   void Reconnect();
+  void StopReconnecting();
   void ShowGround(const std::string& picture);
+  static bool HasChannelAccount();  // else the player names his account in AgentLogin
 
   Own<LoginCC> cc_;
   Node ground_;  // behind the windows, until there is a scene

@@ -46,7 +46,7 @@ Person* FindRole(Player& player, int64_t role_id) {
   return nullptr;
 }
 
-void LogIn(Player& player, const std::string& name, int server_id) {
+void LogIn(Player& player, const std::string& name, int server_id, const std::string&) {
   if (name.empty() || player.role_id)
     return player.Send(LoginCmd::kRoles, LoginCmd::Roles{.result = UChar(LoginResult::Refused)});
   auto& accounts = player.server->Get<Accounts>();

@@ -35,11 +35,12 @@ class ServerListView : public BaseView {
     servers_ = CreateGridScroll("phServer", "phServerCell", ClassOf<ServerCell>(), 2, 80, ON(OnClickServer));
     Click("btnEnter", ON(OnClickEnter));
     Click("btnNotice", [] { OpenViewByDef("Notice"); });
-    Click("btnAccount", [] { LoginCtrl::Instance->ShowLogin("AgentLogin"); });
+    Click("btnAccount", [] { LoginCtrl::Instance->ChangeAccount(); });
   }
 
   void ShowIndexCallBack(int) override {
     FlushServers();
+    if (!chosen_) N("labChosen").SetText("");  // the list is on its way
     SetBtn("btnEnter", L("Login.Enter"), bool(chosen_));
     FetchServers();
   }
@@ -84,7 +85,10 @@ class ServerListView : public BaseView {
       SetBtn("btnEnter", L("Login.Fetch"), false);
       return FetchServers();
     }
-    if (const std::string why = LoginCC::WhyClosed(chosen_); !why.empty()) return LoginCtrl::Tell(why);
+    if (const std::string why = LoginCC::WhyClosed(chosen_); !why.empty()) {
+      FetchServers();  // it may be open by the next press
+      return LoginCtrl::Tell(why);
+    }
     SetBtn("btnEnter", L("Login.Connecting"), false);
     LoginCtrl::Instance->ConnectServer(chosen_["ip"].Str(), int(chosen_["port"].Int()), chosen_);
   }

@@ -1,10 +1,15 @@
+#include "boot/api.h"
+#include "core/agent_adapter.h"
 #include "core/json.h"
 #include "engine/engine.h"
+#include "engine/io/user_defaults.h"
 #include "game/chat/api.h"
+#include "game/guaji/api.h"
 #include "game/login/login_ctrl.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "realm/bag.h"
+#include "realm/world.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "ui/common/role_name.h"
@@ -22,6 +27,27 @@ TEST_F(LoginTest, RemembersTheAccount) {
   Misc2::ReturnToLogin(true);
   ASSERT_TRUE(IsOpen("AgentLogin"));
   EXPECT_EQ(Find("AgentLogin", "edit_idinput_1").GetText(), "li");
+}
+
+// The list arrives after its window has opened.
+TEST_F(LoginTest, LeadsBackToTheLastServerOnceItIsOpen) {
+  const std::string list = realm.web.Pages()[realm.web.Url("servers")];
+  Type("AgentLogin", "edit_idinput_1", "li");
+  Press("AgentLogin", "btnLogin");
+  PressRow("ServerList", "phServer", 2);
+  Press("ServerList", "btnEnter");
+  ASSERT_TRUE(IsOpen("RoleCreate"));
+  realm.web.Put("servers", ReplaceAll(list, "\"flag\":0", "\"flag\":1"));
+  Misc2::ReturnToLogin(false);
+  Press("AgentLogin", "btnLogin");
+  EXPECT_TRUE(Until([] { return Find("ServerList", "labChosen").GetText() == "2区 沧海"; }));
+  Press("ServerList", "btnEnter");
+  EXPECT_TRUE(Reads(L("Login.Defend")));
+  realm.web.Put("servers", list);
+  Press("ServerList", "btnEnter");
+  EXPECT_TRUE(Reads(L("Login.ServerFine")));
+  Press("ServerList", "btnEnter");
+  EXPECT_TRUE(IsOpen("RoleCreate"));
 }
 
 TEST_F(LoginTest, KeepsSeveralRoles) {
@@ -76,6 +102,8 @@ TEST_F(LoginTest, TellsWhyTheServerEndsTheLink) {
   for (auto [why, reason, window] : cases) {
     StartOnNet();
     ASSERT_TRUE(IsInScene());
+    SetCache("QUICK_RECONNECT", "true");  // as on its way back
+    MainLoaderApi::OpenReconnectView();
     SCDisconnectServerNotice notice;
     notice.reason = why;
     Server().Send(notice);
@@ -124,6 +152,45 @@ TEST_F(LoginTest, AsksOnceTheServerCantBeFoundAgain) {
   EXPECT_TRUE(IsInScene(name));
 }
 
+// A server may be closed for an hour, and its gateway may take links all the while, or it may open at another address.
+TEST_F(LoginTest, TheRoleComesBackThoughNobodyAnswersTheQuestion) {
+  for (bool has_gateway : {false, true}) {
+    StartOnNet();
+    ASSERT_TRUE(IsInScene());
+    const std::string name = RoleData::Instance->GetRoleName(), port = std::to_string(realm.game.Port()),
+                      list = realm.web.Pages()[realm.web.Url("servers")];
+    if (has_gateway) {
+      realm.game.silent = true;
+    } else {
+      LoginCC::Instance->now_port = 1;  // without a server
+      realm.web.Put("servers", ReplaceAll(list, port, "1"));
+    }
+    realm.game.DropAll();
+    step = 0.2;
+    ASSERT_TRUE(Until([&] { return bool(Shown("btn_OK")); }));
+    Wait(60);
+    realm.game.silent = false;
+    realm.web.Put("servers", list);
+    EXPECT_TRUE(Until([] { return RenderUnit::Instance && !Shown("btn_OK"); }) && IsInScene(name));
+    step = 0.02;
+  }
+}
+
+TEST_F(LoginTest, AutoBattleGoesOnAfterALostLink) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  Transfer(Server(), {2, {98, 24}});
+  for (GuajiType type : {GuajiType::Auto, GuajiType::None}) {
+    ASSERT_TRUE(IsThere("落霞山谷"));
+    type == GuajiType::Auto ? Guaji::SetGuajiType(type) : Guaji::TurnOff();
+    starts = 0;
+    realm.game.DropAll();
+    ASSERT_TRUE(Until([&] { return starts == 1; }) && IsThere("落霞山谷"));
+    Wait(3);
+    EXPECT_EQ(Guaji::GetGuajiType(), type);
+  }
+}
+
 TEST_F(LoginTest, WaitsForTheServerListOnItsWayBack) {
   StartOnNet();
   ASSERT_TRUE(IsInScene());
@@ -132,8 +199,21 @@ TEST_F(LoginTest, WaitsForTheServerListOnItsWayBack) {
   realm.web.Put("servers", "");
   realm.game.DropAll();
   ASSERT_TRUE(Until([&] { return starts == 1 && logged.ends_with("the server list can't be had\n"); }));
+  realm.web.Put("servers", ReplaceAll(list, "\"flag\":0", "\"flag\":1"));
+  EXPECT_TRUE(Reads(L("Login.Defend")));
   realm.web.Put("servers", list);
   EXPECT_TRUE(IsInScene(name));
+}
+
+TEST_F(LoginTest, ComesBackToItsOwnServer) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  const int own = LoginCC::Instance->now_serverID;
+  Engine::Get<UserDefaults>().setInteger("last_server", own == 1 ? 2 : 1);  // by another client
+  realm.game.DropAll();
+  ASSERT_TRUE(Until([&] { return starts == 1; }));
+  EXPECT_TRUE(IsInScene());
+  EXPECT_EQ(LoginCC::Instance->now_serverID, own);
 }
 
 // When the client can't load within 30 s, the loader shows instead of the reconnect overlay.
@@ -199,6 +279,27 @@ TEST(Login, ClosesFeaturesOfTheOwnServerOnTheCrossServer) {
   state.state = 1;
   g.Recv(state);
   EXPECT_FALSE(conds->GetValue("CondId1"));
+}
+
+// Nobody may play with the account of another player.
+TEST(Login, TakesTheAccountOfAChannel) {
+  struct Channel : AgentAdapter {
+    std::string GetOpenId() const override { return "li"; }
+  };
+  Game g(kModules);
+  AgentAdapter* const before = AgentAdapter::Instance;
+  Channel channel;
+  AgentAdapter::Instance.Set(&channel);
+  std::string& proof = FakeBinder::Provide().answers["call_agent_get_sid"];
+  Object::Fire(AppEventType::GAME_START_COMPLETE);
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("ServerList"));
+  LoginCC::Instance->SendLogin();
+  EXPECT_EQ(g.Sent(LoginCmd::kSys, 1), Body(Str("li"), Int(0)));
+  proof = "proof";
+  LoginCC::Instance->SendLogin();
+  EXPECT_EQ(g.Sent(LoginCmd::kSys, 1), Body(Str("li"), Int(0), Str(proof)));
+  AgentAdapter::Instance.Set(before);
 }
 
 TEST(Login, TellsWhyAServerOrANewRoleIsRefused) {
