@@ -33,7 +33,7 @@ Node Panel::N(const NodeName& name) const {
 bool Panel::Has(const NodeName& name) const { return node_t_list.contains(Name::Known(name.Str())); }
 
 const Placeholder& Panel::Ph(const NodeName& name) const {
-  static const Placeholder nowhere;
+  static const Placeholder nowhere{};
   const Placeholder* place = Find(*this, ph_list, name.Str());
   return place ? *place : nowhere;
 }

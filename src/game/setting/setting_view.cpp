@@ -104,7 +104,8 @@ class SettingPage : public SubView {
     void CreateChildCallBack() override { N("checkOn").SetTouchEnabled(false); }  // the row takes the presses
     void OnFlush() override {
       N("labName").SetText(data["name"]);
-      N("checkOn").As<XCheckBox>()->setSelected(SettingData::Instance->GetBit(slot, int(data["bit"].Int())));
+      N("checkOn").template As<XCheckBox>()->setSelected(
+          SettingData::Instance->GetBit(slot, int(data["bit"].Int())));
     }
     bool CanSelect() const override { return false; }
   };

@@ -49,7 +49,7 @@ class ShenLianPage : public SubView {
     void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const int slot = int(data["slot"].Int());
-      const ItemPtr piece = data["item"].As<ItemDataWrapper>();
+      const ItemPtr piece = data["item"].template As<ItemDataWrapper>();
       cell->SetData(piece);
       N("labName").SetText(data["name"]);
       N("labState")

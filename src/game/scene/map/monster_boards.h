@@ -77,6 +77,7 @@ class MonsterDropBoard : public Object {
 class DropCountDownBoard : public BaseRender {
  public:
   void Init() override;
+  using BaseRender::SetData;
   void SetData(int seconds, int x, int y);  // the tile
 
  private:
