@@ -189,7 +189,7 @@ Image PaintCode(const Order& order) {
     brush.Box({cell * float(x + 1), cell * float(y + 1), cell * float(size), cell * float(size)}, 0)
         .Fill(ink);
   };
-  size_t dots = std::hash<std::string>()(order.name);
+  uint64_t dots = std::hash<std::string>()(order.name);
   for (int i = 0; i < kCells * kCells; ++i) {
     dots = dots * 6364136223846793005u + 1442695040888963407u;
     if (dots >> 63) fill(i % kCells, i / kCells, 1, black);
