@@ -83,6 +83,7 @@ App::Next App::Run() {
 App::Next App::RunFrame(double elapsed) {
   Engine::Instance->RunPosted();  // before input, as buttons ignore presses while they wait for an answer
   PollEvents();
+  if (!animates_) return next_;  // the app has just gone to the background
   Call(handlers_.update, elapsed);
   Engine::Get<Scheduler>().Update(float(elapsed));
   Engine::Get<Animations>().Update(elapsed);
