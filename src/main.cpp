@@ -133,6 +133,7 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
       .enter_background = [&] { client->EnterBackground(); },
       .enter_foreground = [&] { client->EnterForeground(); },
       .memory_warning = [&] { client->MemoryWarning(); },
+      .graphics_lost = [&] { client->GraphicsLost(); },
   });
   const App::Next next = app.Run();
   window = app.GetWindow();

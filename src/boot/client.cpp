@@ -139,3 +139,10 @@ void Client::NetStateChanged(int state) {
   loader_->NetStateChanged(state);
 }
 void Client::MemoryWarning() { ClientCmdApi::ClearMemory(); }
+
+// A restart makes all pictures again. The role comes back as after a lost link.
+void Client::GraphicsLost() {
+  Log("GraphicsLost function!");
+  loader_->NetStateChanged(0);
+  ReStart();
+}

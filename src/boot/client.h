@@ -22,6 +22,7 @@ class Client : public Object {
   void EnterForeground();
   void NetStateChanged(int state);
   void MemoryWarning();
+  void GraphicsLost();
 
  private:
   void LoadGlobalConfig();

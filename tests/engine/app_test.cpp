@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/engine.h"
+#include "engine/render/driver_memory.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/input.h"
 #include "engine/text/edit_box.h"
@@ -210,6 +211,7 @@ TEST_F(WindowTest, TheClockGoesOnInTheBackground) {
   };
   app.SetHandlers({.update =
                        [&](double elapsed) {
+                         EXPECT_TRUE(was_away);  // else GameNet takes the time for silence of the server
                          clock += elapsed;
                          if (was_away) app.End();
                        },
@@ -229,6 +231,16 @@ TEST_F(WindowTest, TheClockGoesOnInTheBackground) {
   push(SDL_APP_DIDENTERBACKGROUND);
   app.Run();
   EXPECT_GE(clock, kAway);
+}
+
+TEST_F(WindowTest, SurvivesALostGraphicsContext) {
+  DriverMemory unchecked;
+  SDL_Window* window = SDL_GL_GetCurrentWindow();
+  SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+  SDL_GL_MakeCurrent(window, SDL_GL_CreateContext(window));
+  app.SetHandlers({.graphics_lost = [&] { app.Restart(); }});
+  Send({SDL_Event{.type = SDL_RENDER_DEVICE_RESET}});
+  EXPECT_EQ(app.RunFrame(0), App::Next::Restart);
 }
 
 TEST_F(WindowTest, ClosingItEndsTheGame) {

@@ -113,6 +113,10 @@ void App::PollEvents() {
         break;
       case SDL_APP_WILLENTERFOREGROUND: Call(handlers_.enter_foreground); break;
       case SDL_APP_LOWMEMORY: Call(handlers_.memory_warning); break;
+      case SDL_RENDER_DEVICE_RESET:  // phones may take all textures away in the background
+        gpu_ = nullptr;
+        Call(handlers_.graphics_lost);
+        break;
       case SDL_WINDOWEVENT:
         if (event.window.event != SDL_WINDOWEVENT_SIZE_CHANGED || event.window.data1 <= 0) break;
         viewport_ = Viewport(window_->GetPixels(), viewport_.view);

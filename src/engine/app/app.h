@@ -41,7 +41,7 @@ class App {
 
   struct Handlers {
     std::function<void(double elapsed)> update;
-    std::function<void()> stop, enter_background, enter_foreground, memory_warning;
+    std::function<void()> stop, enter_background, enter_foreground, memory_warning, graphics_lost;
   };
   void SetHandlers(Handlers handlers) { handlers_ = std::move(handlers); }
   void SetFrameInterval(double seconds) { interval_ = seconds; }
