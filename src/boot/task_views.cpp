@@ -95,6 +95,7 @@ class AssetUpdateView : public ViewOf<AssetUpdate> {
   static constexpr const char* kMove = "asset_update_move";
 
   void ShowState() {
+    screen_.ShowRetry(nullptr);
     if (task_.state != AssetUpdate::STATE_FETCH_FILE) screen_.HideDownload();
     switch (task_.state) {
       case AssetUpdate::STATE_FETCH_INFO: return screen_.SetNote("获取配置 ... ");
@@ -115,7 +116,11 @@ class AssetUpdateView : public ViewOf<AssetUpdate> {
   void ShowNetwork() {
     if (task_.net_state < 1) return screen_.SetNote("网络未连接，请检查网络是否正常 ");
     if (task_.state != AssetUpdate::STATE_FETCH_FILE || task_.net_state != 1 || task_.wifi_flag == 1) return;
-    if (task_.wifi_flag == 0) return screen_.SetNote("WIFI未开启，请开启WIFI ");
+    if (task_.wifi_flag == 0) {
+      asked_ = false;
+      screen_.ShowRetry(task_.On([](AssetUpdate& task) { task.SetWifiFlag(-1); }));
+      return screen_.SetNote("WIFI未开启，请开启WIFI ");
+    }
     screen_.SetNote("准备下载更新 ... ");
     if (!std::exchange(asked_, true)) Ask();
   }

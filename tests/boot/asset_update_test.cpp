@@ -220,7 +220,8 @@ TEST_F(AssetUpdateTest, AsksBeforeItUsesMobileData) {
   Frame(20);
   EXPECT_EQ(Downloads(), 1);
   EXPECT_EQ(MainLoader::Instance->GetView()->GetNote(), "WIFI未开启，请开启WIFI ");
-  Update().SetWifiFlag(1);
+  run->binder->answers["call_open_alert_dialog"] = "positive";
+  Update().SetWifiFlag(-1);  // as the retry button does
   EXPECT_TRUE(Reach("player"));
   EXPECT_EQ(Downloads(), 1 + 2 + kPictures);
 }
