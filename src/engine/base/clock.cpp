@@ -1,6 +1,6 @@
 #include "engine/base/clock.h"
 
-#include <chrono>
+#include <ctime>
 #include <limits>
 #include <utility>
 
@@ -14,7 +14,9 @@ double frame_end = std::numeric_limits<double>::infinity();
 
 double XCommon::getHighPrecisionTime() {
   if (Clock()) return Clock()();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);  // unlike others, it goes on while the device sleeps
+  return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
 HighPrecisionClock SetHighPrecisionClock(HighPrecisionClock clock) {
