@@ -38,6 +38,16 @@ bool IsInPackage(const std::string& path) {
   return UtilEx::checkFile(GetInnerPathRoot({}) + path.substr(start), "", -1);
 }
 
+Value ReadList(const std::string& path) {
+  Value list;
+  Guard([&] { list = ReadTables(UtilEx::readZipText(path), path); });
+  return list;
+}
+// Compares entries of file lists.
+bool IsSame(const Value& one, const Value& other) {
+  return one && one["v"] == other["v"] && one["s"] == other["s"];
+}
+
 std::string TempFolder() { return UtilEx::getDataPath() + "temp/"; }
 
 // Waits until all written files would survive a power cut.
@@ -236,18 +246,16 @@ void AssetUpdate::OnVersion() {
 }
 
 void AssetUpdate::OnList() {
-  auto read = [this](const std::string& path) { return ReadTables(UtilEx::readZipText(path), list_path_); };
-  Value list, installed;
-  Guard([&] { list = read(TempPath(list_path_)); });
+  const Value list = ReadList(TempPath(list_path_)), installed = ReadList(list_path_);
   if (!list.IsTable()) return Fail("the file list can't be read");
-  Guard([&] { installed = read(list_path_); });
+  packed_ = ReadList(GetInnerPathRoot({}) + list_path_);
   for (auto& [key, file] : list.Pairs()) {
     std::string path = key.Str();
     if (file["t"].Int() == FILE_TYPE_DIR || path == kVersionFile || path == list_path_) continue;
     if (!IsInside(path_main_, path)) return Fail("the file list leaves its folder");
     if (IsInstalled(path, installed[path], file)) continue;
     AddFile(path, {file["v"].Int(), file["s"].Int(-1), "", int(file["t"].Int()), nullptr,
-                   IsModel(path) && !IsInPackage(path)});
+                   IsInPackage(path) ? IsSame(packed_[path], file) : IsModel(path)});
   }
   // What the version no longer has would hide the files of a later package, and tables are read from every file of their folder.
   for (auto& [key, file] : installed.Pairs())
@@ -256,22 +264,23 @@ void AssetUpdate::OnList() {
 }
 
 // Crashes and full disks can truncate files, which nothing else would notice.
-bool AssetUpdate::IsWhole() const {
+bool AssetUpdate::IsWhole() {
   if (!std::filesystem::exists(path_main_)) return true;
   const std::string list_path = PlatformAdapter::GetAssetsInfo()["file_list"]["path"].Str();
-  Value installed;
-  Guard([&] { installed = ReadTables(UtilEx::readZipText(list_path), list_path); });
-  for (auto& [path, file] : installed.Pairs())
+  packed_ = ReadList(GetInnerPathRoot({}) + list_path);
+  for (auto& [path, file] : ReadList(list_path).Pairs())
     if (file["t"].Int() != FILE_TYPE_DIR && !IsInstalled(path.Str(), file, file)) return false;
   return true;
 }
 
 bool AssetUpdate::IsInstalled(const std::string& path, const Value& old, const Value& offered) const {
-  if (!old || old["v"] != offered["v"] || old["s"] != offered["s"]) return false;
   std::error_code missing;
   auto size = int64_t(std::filesystem::file_size(path_main_ + path, missing));
+  // The package may be of a newer release than the old list.
+  if (missing && IsInPackage(path)) return IsSame(packed_[path], offered);
+  if (!IsSame(old, offered)) return false;
   // A package may lack resources: they are fetched when they are needed.
-  if (missing) return IsInPackage(path) || path.starts_with("data/res/");
+  if (missing) return path.starts_with("data/res/");
   if (offered["t"].Int() != FILE_TYPE_ZIP) return size == offered["s"].Int();
   return size > 0 && size == unpacked_[path].Int(size);
 }

@@ -63,7 +63,7 @@ class AssetUpdate : public LoaderTask {
     std::string md5;             // "": unknown
     int type = FILE_TYPE_RES;
     void (AssetUpdate::*func)() = nullptr;  // called after the download
-    bool filtered = false;                  // not fetched, or only when needed: the old copy is deleted
+    bool filtered = false;  // the package has it, or it is fetched when needed: the old copy is deleted
     FileState state = FILE_STATE_ADD;
     int retry = 0;
     double GetTimeout() const { return double(std::max<int64_t>(size, 0)) / 10000 + 5 * retry + 5; }
@@ -81,7 +81,7 @@ class AssetUpdate : public LoaderTask {
   void OnVersion();
   void OnList();
   bool IsInstalled(const std::string& path, const Value& old, const Value& offered) const;
-  bool IsWhole() const;
+  bool IsWhole();
   void Install();
   bool InstallFile(const std::string& path, const File& file);
 
@@ -103,6 +103,7 @@ class AssetUpdate : public LoaderTask {
   std::map<std::string, std::string> requested_;  // local path: path
   std::string path_temp_, path_main_, list_path_;
   Value unpacked_;         // sizes of unpacked files by path
+  Value packed_;           // the package's own file list
   double delay_time_ = 0;  // no request before this time
   int64_t main_version_ = 0, temp_version_ = 0;
 };

@@ -83,6 +83,24 @@ TEST_F(AssetUpdateTest, RemovesFilesThatTheNewVersionLacks) {
   EXPECT_EQ(Downloads(), 2);  // the list and the table: pictures are fetched when they are needed
 }
 
+TEST_F(AssetUpdateTest, ANewReleaseUsesItsOwnFilesInTheDataFolderOfAnOlderOne) {
+  Start();
+  ASSERT_TRUE(Reach("load_script"));
+  realm.AddFile(kNotice, "二");
+  realm.Publish();
+
+  package = folder + "package/";
+  std::filesystem::create_directories(package + "scripts");
+  for (const char* part : {"", "scripts/preload"})  // only the files
+    std::filesystem::copy(std::string(MERGED_DATA "/") + part, package + part);
+  UtilEx::writeText(package + kNotice, "二");
+  UtilEx::writeText(package + "file_list", realm.web.Pages()[Url("file_list")]);
+  Start();
+  ASSERT_TRUE(Reach("load_script"));
+  EXPECT_EQ(Downloads(), 1);  // the list
+  EXPECT_EQ(Installed(kNotice), "二");
+}
+
 TEST_F(AssetUpdateTest, ABrokenUpdateCanBeReplaced) {
   const std::string config = "scripts/preload/global_config.tbl";
   for (const char* text : {"return {", "return {}"}) {

@@ -27,8 +27,9 @@ struct ClientRun {
   FakeBinder* binder = nullptr;
   Own<Client> client;
 
-  ClientRun(const std::string& folder, const Client::Options& options, bool faked)
-      : engine({.data_path = folder, .package_path = MERGED_DATA, .gpu = false, .sound = false}) {
+  ClientRun(const std::string& folder, const Client::Options& options, bool faked,
+            const std::string& package = MERGED_DATA)
+      : engine({.data_path = folder, .package_path = package, .gpu = false, .sound = false}) {
     if (faked)
       http = &FakeHttp::Provide(), net = &FakeNet::Provide(), binder = &FakeBinder::Provide(),
       binder->answers["call_get_net_state"] = "2";
@@ -40,6 +41,7 @@ struct ClientTest : testing::Test {
   // In memory if there is some, as updates write thousands of files.
   std::string folder = (std::filesystem::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir()) +
                        "client_test" + std::to_string(getpid()) + "/";
+  std::string package = MERGED_DATA;
   Realm realm;
   std::optional<ClientRun> run;
   std::string logged;
@@ -59,7 +61,7 @@ struct ClientTest : testing::Test {
   // Ends the last run, and starts a new one.
   ClientRun& Start(Platform platform = Platform::Linux) {
     run.reset();
-    run.emplace(folder, Client::Options{platform, realm.InitUrl(), true}, true);
+    run.emplace(folder, Client::Options{platform, realm.InitUrl(), true}, true, package);
     run->http->pages = realm.web.Pages();
     return *run;
   }
