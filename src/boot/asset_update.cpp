@@ -23,6 +23,8 @@ namespace {
 const std::string kVersionFile = "version.txt";
 // Sizes of the installed files: lists only have those of packed files.
 const std::string kSizesFile = "sizes.txt";
+// File list of the version that is being installed, in the temporary folder.
+const std::string kBegunFile = "begun_list";
 
 // Models that aren't in the package are fetched when they are first seen.
 bool IsModel(const std::string& path) {
@@ -141,6 +143,7 @@ void AssetUpdate::Fetch() {
   if (before == STATE_FETCH_FILE &&
       std::all_of(update_list_.begin(), update_list_.end(), is(FILE_STATE_CALL))) {
     Log("OnFetched");
+    if (!UtilEx::copyFile(TempPath(list_path_), path_temp_ + kBegunFile)) return FailFatal(list_path_);
     state = STATE_MOVE;
     return;
   }
@@ -246,8 +249,14 @@ void AssetUpdate::OnVersion() {
 }
 
 void AssetUpdate::OnList() {
-  const Value list = ReadList(TempPath(list_path_)), installed = ReadList(list_path_);
+  Value list = ReadList(TempPath(list_path_)), installed = ReadList(list_path_);
   if (!list.IsTable()) return Fail("the file list can't be read");
+  // If the client was killed while it installed a version, any file that this would change may be old or new.
+  if (Value begun = ReadList(path_temp_ + kBegunFile)) {
+    for (auto [key, file] : installed.Pairs())
+      if (!IsSame(begun[key], file)) begun.Set(key, {{"t", file["t"]}});
+    installed = begun;
+  }
   packed_ = ReadList(GetInnerPathRoot({}) + list_path_);
   for (auto& [key, file] : list.Pairs()) {
     std::string path = key.Str();
@@ -266,6 +275,7 @@ void AssetUpdate::OnList() {
 // Crashes and full disks can truncate files, which nothing else would notice.
 bool AssetUpdate::IsWhole() {
   if (!std::filesystem::exists(path_main_)) return true;
+  if (std::filesystem::exists(path_temp_ + kBegunFile)) return false;
   const std::string list_path = PlatformAdapter::GetAssetsInfo()["file_list"]["path"].Str();
   packed_ = ReadList(GetInnerPathRoot({}) + list_path);
   for (auto& [path, file] : ReadList(list_path).Pairs())

@@ -1,5 +1,6 @@
 #include "boot/asset_update.h"
 
+#include "core/json.h"
 #include "core/require.h"
 #include "engine/io/codec.h"
 #include "tests/boot/test_client.h"
@@ -179,6 +180,27 @@ TEST_F(AssetUpdateTest, ResumesWhereverItIsKilled) {
     ASSERT_EQ(Installed(kNotice), text) << frames;
     ASSERT_EQ(Installed("config/table.tbl"), "return " + text) << frames;
     for (int i = 0; i < kPictures; ++i) ASSERT_EQ(Installed("res/" + std::to_string(i)), text) << frames;
+  }
+}
+
+TEST_F(AssetUpdateTest, KeepsNoFileOfABadUpdateThatWasKilled) {
+  const std::string added = "data/config/added.tbl";
+  const std::map<std::string, std::string> good = realm.web.Pages();
+  Value version = ReadJson(good.at(Url("version.txt")));
+  bool whole = false;
+  for (int frames = 1; !whole; ++frames) {
+    realm.AddFile(added, "return {");
+    for (int i = 0; i < kPictures; ++i) realm.AddFile("data/res/" + std::to_string(i), "mistake");
+    realm.Publish();
+    Start();
+    for (int i = 0; i < frames && Task() != "load_script"; ++i) Frame();
+    whole = Task() == "load_script";
+
+    version.Set("version", ++realm.version);
+    Start().http->pages = good;
+    run->http->pages[Url("version.txt")] = WriteJson(version);
+    ASSERT_TRUE(Reach("load_script"));
+    ASSERT_EQ(Installed("config/added.tbl") + Installed("res/0"), "picture") << frames;
   }
 }
 
