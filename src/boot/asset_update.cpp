@@ -35,6 +35,13 @@ bool IsModel(const std::string& path) {
   at += 4;
   return folders.contains(path.substr(at, path.find('/', at) - at));
 }
+// Other art that the package lists but lacks is also fetched when it is first needed, except that of windows.
+bool IsFetchedLater(const std::string& path) {
+  for (const char* needed :
+       {"res/xui/", "res/other", "res/stage", "res/fonts/", "res/ps/", "/small.jpg", ".txt"})
+    if (path.find(needed) != path.npos) return false;
+  return path.starts_with("data/res/");
+}
 bool IsInPackage(const std::string& path) {
   const size_t start = path.starts_with("data/") ? 5 : 0;
   return UtilEx::checkFile(GetInnerPathRoot({}) + path.substr(start), "", -1);
@@ -263,8 +270,8 @@ void AssetUpdate::OnList() {
     if (file["t"].Int() == FILE_TYPE_DIR || path == kVersionFile || path == list_path_) continue;
     if (!IsInside(path_main_, path)) return Fail("the file list leaves its folder");
     if (IsInstalled(path, installed[path], file)) continue;
-    AddFile(path, {file["v"].Int(), file["s"].Int(-1), "", int(file["t"].Int()), nullptr,
-                   IsInPackage(path) ? IsSame(packed_[path], file) : IsModel(path)});
+    AddFile(path,
+            {file["v"].Int(), file["s"].Int(-1), "", int(file["t"].Int()), nullptr, NeedsNoCopy(path, file)});
   }
   // What the version no longer has would hide the files of a later package, and tables are read from every file of their folder.
   for (auto& [key, file] : installed.Pairs())
@@ -274,11 +281,9 @@ void AssetUpdate::OnList() {
 
 // Crashes and full disks can truncate files, which nothing else would notice.
 bool AssetUpdate::IsWhole() {
-  if (!std::filesystem::exists(path_main_)) return true;
   if (std::filesystem::exists(path_temp_ + kBegunFile)) return false;
-  const std::string list_path = PlatformAdapter::GetAssetsInfo()["file_list"]["path"].Str();
-  packed_ = ReadList(GetInnerPathRoot({}) + list_path);
-  for (auto& [path, file] : ReadList(list_path).Pairs())
+  packed_ = ReadList(PlatformAdapter::GetAssetsInfo()["file_list"]["path"].Str());  // files that main/ lacks
+  for (auto& [path, file] : packed_.Pairs())
     if (file["t"].Int() != FILE_TYPE_DIR && !IsInstalled(path.Str(), file, file)) return false;
   return true;
 }
@@ -286,13 +291,15 @@ bool AssetUpdate::IsWhole() {
 bool AssetUpdate::IsInstalled(const std::string& path, const Value& old, const Value& offered) const {
   std::error_code missing;
   auto size = int64_t(std::filesystem::file_size(path_main_ + path, missing));
-  // The package may be of a newer release than the old list.
-  if (missing && IsInPackage(path)) return IsSame(packed_[path], offered);
+  if (missing) return NeedsNoCopy(path, offered);
   if (!IsSame(old, offered)) return false;
-  // A package may lack resources: they are fetched when they are needed.
-  if (missing) return path.starts_with("data/res/");
   if (offered["t"].Int() != FILE_TYPE_ZIP) return size == offered["s"].Int();
   return size > 0 && size == unpacked_[path].Int(size);
+}
+
+bool AssetUpdate::NeedsNoCopy(const std::string& path, const Value& offered) const {
+  if (IsSame(packed_[path], offered)) return IsFetchedLater(path) || IsInPackage(path);
+  return IsModel(path) && !IsInPackage(path);
 }
 
 // --- installing ---

@@ -81,6 +81,7 @@ class AssetUpdate : public LoaderTask {
   void OnVersion();
   void OnList();
   bool IsInstalled(const std::string& path, const Value& old, const Value& offered) const;
+  bool NeedsNoCopy(const std::string& path, const Value& offered) const;
   bool IsWhole();
   void Install();
   bool InstallFile(const std::string& path, const File& file);

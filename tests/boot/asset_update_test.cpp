@@ -23,6 +23,15 @@ struct AssetUpdateTest : ClientTest {
   }
   std::string Url(const std::string& file) const { return realm.web.Url("update/" + file); }
   std::string Installed(const std::string& path) { return UtilEx::readText(path); }
+  // Of the published version, without most of its files.
+  void MakePackage() {
+    package = folder + "package/";
+    std::filesystem::create_directories(package + "scripts");
+    for (const char* part : {"", "scripts/preload"})  // only the files
+      std::filesystem::copy(std::string(MERGED_DATA "/") + part, package + part);
+    for (const char* file : {"version.txt", "file_list"})
+      UtilEx::writeText(package + file, realm.web.Pages()[Url(file)]);
+  }
   AssetUpdate& Update() { return dynamic_cast<AssetUpdate&>(*MainLoader::Instance->GetTask()); }
   int Downloads() const {
     return int(std::count_if(run->http->asked.begin(), run->http->asked.end(),
@@ -81,7 +90,22 @@ TEST_F(AssetUpdateTest, RemovesFilesThatTheNewVersionLacks) {
   Start();
   ASSERT_TRUE(Reach("player"));
   EXPECT_EQ(Installed("config/table.tbl"), "return {1}");
-  EXPECT_EQ(Downloads(), 2);  // the list and the table: pictures are fetched when they are needed
+  EXPECT_EQ(Installed("res/1"), "picture");
+  EXPECT_EQ(Downloads(), 3);
+}
+
+TEST_F(AssetUpdateTest, FetchesOnlyTheArtOfWindowsForASmallPackage) {
+  for (const char* art : {"xui/mainui.png", "monster/1/stand_2.png", "scene/1/front/pic0_0.jpg"})
+    realm.AddFile(std::string("data/res/") + art, "art");
+  realm.Publish();
+  MakePackage();
+  Start();
+  ASSERT_TRUE(Reach("load_script"));
+  EXPECT_EQ(Installed("res/xui/mainui.png"), "art");
+  EXPECT_EQ(Downloads(), 4);  // also the list, the notice and the table
+  Start();
+  ASSERT_TRUE(Reach("load_script"));
+  EXPECT_EQ(Downloads(), 0);
 }
 
 TEST_F(AssetUpdateTest, ANewReleaseUsesItsOwnFilesInTheDataFolderOfAnOlderOne) {
@@ -90,12 +114,8 @@ TEST_F(AssetUpdateTest, ANewReleaseUsesItsOwnFilesInTheDataFolderOfAnOlderOne) {
   realm.AddFile(kNotice, "二");
   realm.Publish();
 
-  package = folder + "package/";
-  std::filesystem::create_directories(package + "scripts");
-  for (const char* part : {"", "scripts/preload"})  // only the files
-    std::filesystem::copy(std::string(MERGED_DATA "/") + part, package + part);
+  MakePackage();
   UtilEx::writeText(package + kNotice, "二");
-  UtilEx::writeText(package + "file_list", realm.web.Pages()[Url("file_list")]);
   Start();
   ASSERT_TRUE(Reach("load_script"));
   EXPECT_EQ(Downloads(), 1);  // the list
