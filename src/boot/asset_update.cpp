@@ -15,8 +15,10 @@
 #include "core/reload.h"
 #include "core/table_reader.h"
 #include "engine/base/log.h"
+#include "engine/engine.h"
 #include "engine/io/codec.h"
 #include "engine/io/files.h"
+#include "engine/render/pictures.h"
 
 namespace {
 
@@ -345,6 +347,7 @@ void AssetUpdate::Finish(const char* how) {
   if (!IS_IOS_OR_ANDROID) UtilEx::writeText(TempPath(kVersionFile), version_text_);
   MainProber::Instance->Step2(500);
   ReloadTables();
+  Engine::Get<Pictures>().ReleaseUnused();  // the loader screen has looked for sheets that are there now
   MainLoader::Instance->PushTask(::New<LoadScript>());
 }
 
