@@ -34,6 +34,7 @@ struct Http::Transfer {
   std::string part = request.save_to + ".part" + std::to_string(id);  // the file until it is whole
   std::string error;
   bool local = false;  // the server is on this machine
+  long status = 0;     // HTTP's; 0: no answer
   int64_t ahead = 0;   // seconds from the device's clock to the server's
 
   bool IsFile() const { return !request.save_to.empty(); }
@@ -89,6 +90,7 @@ void Http::Transfer::End(CURLcode result) {
   const char* address = nullptr;
   curl_easy_getinfo(curl, CURLINFO_PRIMARY_IP, &address);
   local = address && (std::string_view(address).starts_with("127.") || std::string_view(address) == "::1");
+  curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
   curl_header* date = nullptr;
   if (curl_easy_header(curl, "Date", 0, CURLH_HEADER, -1, &date) == CURLHE_OK)
     ahead = curl_getdate(date->value, nullptr) - std::time(nullptr);
@@ -185,7 +187,8 @@ Http::~Http() = default;
 int Http::Send(Request request, Done done) {
   if (!worker_) {
     worker_ = std::make_unique<Worker>([this](Transfer& transfer) {
-      int64_t size = transfer.error.empty() ? transfer.received.load() : -1;
+      int64_t size = transfer.received;
+      if (!transfer.error.empty()) size = transfer.status == 404 ? kNotFound : -1;
       Engine::Instance->Post([this, id = transfer.id, size, body = std::move(transfer.body),
                               error = transfer.error] { Finish(id, size, body, error); });
     });

@@ -19,7 +19,8 @@ class Http {
     double timeout = 0;     // seconds for the whole transfer; 0: no limit while data arrives
     bool may_miss = false;  // failures aren't logged
   };
-  // `size`: received bytes, or -1 after a failure. `body` is empty if the answer was saved to a file.
+  static constexpr int64_t kNotFound = -2;
+  // `size`: received bytes, -1 after a failure, or kNotFound. `body` is empty if the answer was saved to a file.
   using Done = std::function<void(int64_t size, const std::string& body)>;
 
   Http();

@@ -115,7 +115,8 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = may_miss},
                            [=, this](int64_t size, const std::string&) {
                              const double answered = XCommon::getHighPrecisionTime();
-                             if (size < 0 && answered - now > kFailureDelay)
+                             if (size == Http::kNotFound) tried_[file] = INFINITY;  // never again
+                             if (size == -1 && answered - now > kFailureDelay)
                                no_downloads_until_ = answered + kPause;
                              Begin(path, is_sheet);
                            });
