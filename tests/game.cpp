@@ -254,7 +254,10 @@ Image GetPainted(Game& g) {
 }
 
 void Game::Shot(const std::string& folder, const std::string& name) {
-  shots_.push_back(std::async(std::launch::async, WritePng, folder + "/" + name + ".png", GetPainted(*this)));
+  shots_.push_back(std::async(
+      std::launch::async, [path = folder + "/" + name + ".png", image = GetPainted(*this)]() mutable {
+        return WritePng(path, std::exchange(image, {}));  // freed now, as the future keeps what was captured
+      }));
 }
 
 namespace {
