@@ -34,10 +34,11 @@ App::~App() = default;
 void App::MakeWindow(const std::string& title, float width, float height) {
   const auto& options = Engine::Instance->GetOptions();
   Size frame{std::floor(width), std::floor(height)};
-  if (options.frame_width > 0) frame = {float(options.frame_width), float(options.frame_height)};
+  const bool is_asked = options.frame_width > 0;
+  if (is_asked) frame = {float(options.frame_width), float(options.frame_height)};
   gpu_.reset();  // while its context is the current one
   window_.reset();
-  if (options.gpu) return UseWindow(std::make_shared<Window>(title, frame, options.visible));
+  if (options.gpu) return UseWindow(std::make_shared<Window>(title, frame, options.visible, !is_asked));
   viewport_ = Viewport(frame, frame);
 }
 

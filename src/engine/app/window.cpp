@@ -17,7 +17,8 @@ bool Start(const char* driver) {
 
 }  // namespace
 
-Window::Window(const std::string& title, Size pixels, bool visible) : title_(title), visible_(visible) {
+Window::Window(const std::string& title, Size pixels, bool visible, bool fits)
+    : title_(title), visible_(visible) {
   DriverMemory unchecked;
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else touches also arrive as mouse events
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -34,7 +35,13 @@ Window::Window(const std::string& title, Size pixels, bool visible) : title_(tit
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+  SDL_Rect screen;  // without its panels
+  const bool is_too_large = fits && visible_ && !SDL_GetDisplayUsableBounds(0, &screen) &&
+                            (pixels.width > float(screen.w) || pixels.height > float(screen.h));
+  if (is_too_large)
+    pixels = {std::min(pixels.width, float(screen.w)), std::min(pixels.height, float(screen.h))};
   Open(pixels);
+  if (is_too_large) SDL_MaximizeWindow(window_);  // leaves room for its title bar
   SDL_GL_SetSwapInterval(visible_ ? 1 : 0);
 }
 

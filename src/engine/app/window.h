@@ -8,8 +8,8 @@ struct SDL_Window;
 
 class Window {
  public:
-  // Off-screen also where there is no display. Throws when there is no OpenGL ES at all.
-  Window(const std::string& title, Size pixels, bool visible);
+  // Off-screen also where there is no display. `fits`: maximised if the screen is smaller. Throws when there is no OpenGL ES at all.
+  Window(const std::string& title, Size pixels, bool visible, bool fits);
   ~Window();
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
