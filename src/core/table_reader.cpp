@@ -54,6 +54,7 @@ class Reader {
   }
 
   Value Read() {
+    if (checks_) RefuseBrokenText();
     Skip();
     if (*at_ == '{') return Last(ReadTable(0));
     while (at_ != end_) {
@@ -359,6 +360,16 @@ class Reader {
     } else {
       numbered_.emplace_back(key.Int(), std::move(value));
     }
+  }
+
+  void RefuseBrokenText() {
+    const char* const from = at_;
+    while (at_ != end_)
+      if (const size_t length = CharLength({at_, size_t(end_ - at_)}))
+        at_ += length;
+      else
+        Fail("the file isn't in UTF-8: save it in that encoding");
+    at_ = from;
   }
 
   // Compares the key of the last entry with those before it in its table.

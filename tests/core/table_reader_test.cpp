@@ -103,6 +103,8 @@ TEST(CheckTables, NamesBrokenAndSecondEntriesByTheirLine) {
   EXPECT_EQ(fault("return {{}, {}, [2] = {}}"), "t:1: a second [2]");
   EXPECT_EQ(fault("return {[2] = {}, [3] = {}, [1] = {}, [2] = {}}"), "t:1: a second [2]");
   EXPECT_EQ(fault("return {a = {id = 1}, b = {id = 1},\na = 3}"), "t:2: a second a");
+  EXPECT_EQ(fault("return {\n  name = \"\xCC\xFA\xBD\xB3\"}"),
+            "t:2: the file isn't in UTF-8: save it in that encoding");
   EXPECT_EQ(fault("return {{id = 1, 5}, {id = 1, 5}, [4] = 1, [9] = {[4] = 1}}"), "");
   EXPECT_EQ(fault("Config = Config or {}\nConfig.scenes[3] = {name = Lang.Scene3, from = Lang}"), "");
 }
