@@ -48,7 +48,9 @@ bool FitsRole(Player& player, const Value& award) {
 int64_t GetExp(Player& player, int id) {
   constexpr double kWithKills = 1.25;
   double usual = 1, exp = 0;
-  for (int at = 1; at && at != id; at = int(Row(at)["next"].Int())) usual += Row(at)["levels"].Num();
+  std::set<int> before;  // the line may lead back by mistake
+  for (int at = 1; at && at != id && before.insert(at).second; at = int(Row(at)["next"].Int()))
+    usual += Row(at)["levels"].Num();
   const int level = std::min(int(player.attrs[CREATURE_LEVEL]), int(usual * kWithKills));
   for (int i = 0; i < Row(id)["levels"].Int(); ++i) exp += GetMaxExp(level + i);
   return int64_t(std::min(exp, 2e9));
