@@ -6,7 +6,9 @@
 #include "boot/modules.h"
 #include "core/config_manager.h"
 #include "core/language.h"
+#include "core/monster_table.h"
 #include "core/require.h"
+#include "core/scene_table.h"
 #include "core/table_reader.h"
 #include "core/util.h"
 #include "engine/art/art.h"
@@ -15,6 +17,7 @@
 #include "feature.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/world.h"
 #include "tests/game.h"
 #include "ui/equip/equip_line.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -55,6 +58,42 @@ const std::vector<File>& Tables() {
   return files;
 }
 
+// Of a table: what the file returns or assigns, and the table that it belongs to, perhaps with other files.
+struct Rows {
+  const File& file;
+  Value all;
+  std::string table;
+};
+const std::vector<Rows>& AllRows() {
+  static const auto& rows = *new std::vector<Rows>([] {  // never freed, as names are at the end
+    std::vector<Rows> all;
+    for (const File& file : Tables()) {
+      const fs::path path = file.path, folder = path.parent_path().filename();
+      if (file.path.find("/config/") == file.path.npos && folder != "view_def") continue;
+      const Value globals = Value::NewTable(), returned = ReadTables(file.text, file.path, globals);
+      all.push_back({file, returned ? returned : globals, folder == "global" ? path.stem() : folder});
+    }
+    return all;
+  }());
+  return rows;
+}
+
+bool IsWord(char c) { return std::isalnum(uint8_t(c)) || c == '_'; }
+const std::unordered_set<std::string>& WordsOfCode() {
+  static const auto words = [] {
+    std::unordered_set<std::string> all;
+    for (const auto& files : {Code(), ReadFiles({"realm"}, {".cpp", ".h"})})
+      for (const File& file : files)
+        for (auto end = file.text.begin(); end != file.text.end();) {
+          const auto begin = std::find_if(end, file.text.end(), IsWord);
+          end = std::find_if_not(begin, file.text.end(), IsWord);
+          all.emplace(begin, end);
+        }
+    return all;
+  }();
+  return words;
+}
+
 // Each test reports all its findings, a line each.
 struct Data : testing::Test {
   Game g{AllModules().game};
@@ -65,6 +104,16 @@ struct Data : testing::Test {
   }
   void Check(bool fine, const std::string& where, const std::string& fault) {
     if (!fine) faults.insert(where + ": " + fault);
+  }
+  // Names the line in which `entry` stands first.
+  void Check(bool fine, const File& file, const std::string& entry, const std::string& fault) {
+    if (fine) return;
+    const std::string text = file.text + " ";
+    size_t at = text.find(entry);
+    while (at != text.npos && ((at && IsWord(text[at - 1])) || IsWord(text[at + entry.size()])))
+      at = text.find(entry, at + 1);
+    const auto line = at == text.npos ? 0 : std::count(text.begin(), text.begin() + ptrdiff_t(at), '\n') + 1;
+    Check(false, file.path + (line ? ":" + std::to_string(line) : ""), fault);
   }
 };
 
@@ -123,6 +172,8 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
   for (const auto& [key, row] : Cfg("CLIENT_ITEM_WAYS_CFG").Pairs()) check_ways(key.Str(), row["ways"]);
   for (const Value& ways : Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"])
     check_ways("fail_view_ways", ways);
+  for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
+    Check(GetDefByStr(window.Str()), "MainuiIcons", "there is no window " + window.Str());
 }
 
 // False for a window without a class, and for the pages in it.
@@ -190,6 +241,8 @@ TEST_F(Data, UsesOnlyTermsThatConditionsHave) {
         if (!GameCondMgr::Instance->GetGameCondHandler(term.Str())) {
           if (is_built) unknown.push_back({path, id.Str(), term.Str()});
           if (!is_built) later.insert(term.Str());
+        } else if (term.Str().ends_with("Range")) {
+          Check(argument[1].Num() <= argument[2].Num(), path, id.Str() + " never holds");
         }
   }
   for (const auto& [path, row, name] : unknown)
@@ -312,21 +365,18 @@ void AddAwards(const Value& table, const std::string& list, const std::string& p
 }
 std::vector<Award> GetAwards() {
   std::vector<Award> all;
-  for (const auto& [path, text] : Tables())
-    if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // monsters of scenes
-      AddAwards(ReadTables(text, path), "", path, all);
+  for (const Rows& rows : AllRows())
+    if (rows.file.path.find("/envir/") == std::string::npos)  // monsters of scenes
+      AddAwards(rows.all, "", rows.file.path, all);
   return all;
 }
 
+bool HasItem(const Value& id) { return id && Value(ItemData::GetItemConfig(int(id.Int()))->id) == id; }
+
 TEST_F(Data, GivesOnlyItemsThatExist) {
-  auto check = [this](int item, const std::string& where) {
-    Check(ConfigManager::Instance->GetItemConfig(item)["id"] == Value(item), where,
-          "there is no item " + std::to_string(item));
-  };
-  for (const Award& award : GetAwards()) check(award.item, award.path);
   for (const char* table : {"RealmStartItems", "RealmDrops"})
     for (const Find& find : GetFinds(table)) {
-      check(find.item, table);
+      Check(HasItem(find.item), table, "there is no item " + std::to_string(find.item));
       Check(find.window.empty() || GetDefByStr(find.window), table, "there is no window " + find.window);
     }
 }
@@ -338,9 +388,168 @@ TEST_F(Data, SellsGoodsThatExistEachUnderItsOwnNumber) {
     for (const Value& goods : Require(store)[1]["items"]) {
       const bool is_new = stores.emplace(goods["id"].Int(), store).second;
       Check(is_new, store, stores[goods["id"].Int()] + " also has goods " + goods["id"].Str());
-      Check(ConfigManager::Instance->GetItemConfig(int(goods["item"].Int()))["id"] == goods["item"], store,
-            "there is no item " + goods["item"].Str());
+      Check(HasItem(goods["item"]) && goods["price"][1]["count"].Int() > 0, store,
+            "goods " + goods["id"].Str() + " lack their item or price");
     }
+}
+
+// Calls it for all entries. `column`: the entry's name; in a list that of the list.
+template <class F>
+void ForEachEntry(const Value& table, const std::string& column, F call) {
+  for (const auto& [key, value] : table.Pairs()) {
+    const std::string name = key.IsText() ? key.Str() : column;
+    call(name, key, value);
+    ForEachEntry(value, name, call);
+  }
+}
+
+// What columns hold, by the end of their name: nItemId and needItem hold items.
+struct Reference {
+  const char* kind;
+  std::vector<std::string> columns;
+  bool (*exists)(const Value& id);
+};
+const std::vector<Reference> kNumbers = {
+    {"item", {"item", "itemid", "item_id", "firstequip"}, HasItem},
+    {"monster", {"bossid", "monsterid"}, [](const Value& id) { return bool(FindMonster(int(id.Int()))); }},
+    {"scene",
+     {"scene", "sceneid", "res_id"},
+     [](const Value& id) { return bool(ConfigManager::Instance->GetSceneConfig(int(id.Int()))); }},
+    {"NPC", {"npc", "npcid"}, [](const Value& id) { return bool(Cfg("StdNpc")[id]["scene"]); }},
+    {"title", {"titleid"}, [](const Value& id) { return bool(Cfg("HeadTitle")[id]); }},
+    {"quest", {"questid", "next"}, [](const Value& id) { return bool(Cfg("RealmQuests")[id]); }},
+};
+// Some links aren't windows, such as "moveto,24".
+bool HasWindow(const Value& link) { return !std::isupper(link.View()[0]) || GetDefByStr(link.Str()); }
+bool HasDeed(const Value& deed) {
+  return std::ranges::all_of(Split(deed.Str(), " "),
+                             [](const std::string& word) { return WordsOfCode().contains(word); });
+}
+const std::vector<Reference> kTexts = {
+    {"deed", {"deed"}, HasDeed},
+    {"window", {"viewlink", "openui", "delivery"}, HasWindow},
+    {"condition", {"cond"}, [](const Value& id) { return bool(Cfg("GameCond")[id]); }},
+};
+// Lists of scenes that only some servers have.
+const std::set<std::string> kForeign = {"banCrossIconScene", "canEnterSceneId"};
+
+// A free place is near, so that a role can walk there.
+bool IsPlace(const Value& scene, const Value& x, const Value& y) {
+  const Spot spot{int(scene.Int()), {int(x.Int()), int(y.Int())}};
+  return IsFree({spot.scene_id, FindFree(spot)});
+}
+
+TEST_F(Data, TablesNameOnlyWhatExists) {
+  for (const auto& [file, all, table] : AllRows()) {
+    ForEach(file.text, "{reward;0;", ";", [&, &file = file](const std::string& id) {
+      Check(HasItem(Value(id).Int()), file, id, "there is no item " + id);
+    });
+    // `name`: of the entry, "" in a list.
+    auto check = [&, &file = file](std::string column, const std::string& name, const Value& value) {
+      std::ranges::transform(column, column.begin(), tolower);
+      for (const auto& [kind, columns, exists] : value.IsText() ? kTexts : kNumbers) {
+        if (std::ranges::none_of(columns, [&](const auto& end) { return column.ends_with(end); }) ||
+            exists(value))
+          continue;
+        const std::string text = value.IsText() ? '"' + value.Str() + '"' : value.Str();
+        Check(false, file, name.empty() ? text : name + " = " + text,
+              std::string("there is no ") + kind + " " + text);
+      }
+    };
+    ForEachEntry(all, "", [&, &file = file](const std::string& column, const Value& key, const Value& value) {
+      if (value.IsTable()) {
+        const bool is_award = column == "awards" || column == "price" || column == "consume";
+        const Value type = value["type"], id = value["id"];
+        if (type.Int() == 0 && (type ? is_award || value["count"] : is_award && id))
+          check("item", "id", id);
+        else if (is_award && type)
+          Check(ItemData::GetVirtualItemId(int(type.Int())) && !value[1], file, "type = " + type.Str(),
+                "that is no award");
+        if (value["deed"] == Value("kill") && value["of"]) check("monsterid", "of", value["of"]);
+        if (value["scene"] && value["x"] && !value["to_x"])
+          Check(IsPlace(value["scene"], value["x"], value["y"]), file,
+                "x = " + value["x"].Str() + ", y = " + value["y"].Str(), "that place is off the map");
+      } else if ((value.IsText() ? !value.View().empty() : value.IsNumber() && value.Int() > 0) &&
+                 !kForeign.contains(column)) {
+        check(column, key.IsText() ? column : "", value);
+      }
+    });
+  }
+  std::set<int64_t> done;
+  for (int64_t id = 1; id; id = done.insert(id).second ? Cfg("RealmQuests")[id]["next"].Int() : 0)
+    Check(!done.contains(id), "RealmQuests", "the main line leads back to quest " + std::to_string(id));
+}
+
+TEST_F(Data, ScenesHoldOnlyWhatExists) {
+  std::set<int> scenes;
+  for (const auto& [id, row] : Cfg("Config_scenelist").Pairs()) scenes.insert(int(id.Int()));
+  for (const std::string& module : ModulesIn("scripts/config/scenes"))
+    scenes.insert(std::stoi(module.substr(module.rfind('_') + 1)));
+  for (const int id : scenes) {
+    const Value scene = ReadScene(id), entry = scene["entry_point"];
+    auto check = [&](const std::string& what, const Value& in, const Value& x, const Value& y) {
+      Check(IsPlace(in, x, y), "scene " + std::to_string(id),
+            what + " at " + x.Str() + ", " + y.Str() + " is off the map");
+    };
+    Check(bool(scene), "scene " + std::to_string(id), "its record or that of its res_id is missing");
+    if (entry["x"].Int()) check("entry_point", id, entry["x"], entry["y"]);
+    for (const char* list : {"monsters", "gathers", "people"})
+      for (const Value& row : scene[list]) {
+        check(list, id, row["x"], row["y"]);
+        Check(!row["id"] || FindMonster(int(row["id"].Int())), "scene " + std::to_string(id),
+              "there is no monster " + row["id"].Str());
+      }
+    for (const Value& door : scene["doors"]) {
+      check("door", id, door["x"], door["y"]);
+      check("door to scene " + door["scene"].Str(), door["scene"], door["to_x"], door["to_y"]);
+    }
+  }
+}
+
+// A misspelt column stands in one row only, and no code reads it. A word counts as 0 where the other rows have numbers.
+TEST_F(Data, RowsHaveTheColumnsOfTheirTable) {
+  struct Column {
+    int rows = 0, numbers = 0;
+    const File* file = nullptr;
+    std::string word;
+  };
+  std::map<std::pair<std::string, std::string>, Column> columns;
+  for (const Rows& rows : AllRows())
+    ForEachEntry(rows.all, "", [&](const std::string&, const Value& number, const Value& row) {
+      for (const auto& [key, value] : row.Pairs()) {
+        if (!key.IsText()) continue;
+        Column& column = columns[{rows.table, key.Str()}];
+        const bool is_word = value.IsText() && value.Int(-1) == -1 && value.Int() == 0;
+        column.rows += number.IsNumber();
+        column.numbers += value.IsNumber();
+        if (!column.file || is_word) column.file = &rows.file;
+        if (is_word) column.word = value.Str();
+      }
+    });
+  for (const auto& [name, column] : columns) {
+    const std::string& key = name.second;
+    Check(column.rows != 1 || WordsOfCode().contains(key), *column.file, key + " =",
+          "no other row has " + key);
+    Check(column.word.empty() || column.numbers < 5, *column.file, key + " = \"" + column.word + '"',
+          key + " is a number in other rows");
+  }
+}
+
+TEST_F(Data, TablesAreWhereTheCodeReadsThem) {
+  const std::set<std::string> unread = {"HallFameRankCfg", "HeadTitleZero"};
+  for (const Rows& rows : AllRows())
+    Check(rows.all.IsTable() && (rows.table == "scenes" || !rows.all[rows.table]), rows.file.path,
+          "it doesn't begin with return");
+  const fs::path scripts = MERGED_DATA "/scripts";
+  for (const auto& entry : fs::directory_iterator(scripts / "config/global")) {
+    const std::string table = entry.path().stem();
+    Check(WordsOfCode().contains(table) || unread.contains(table), entry.path(), "no code reads it");
+    Cfg(Name(table));  // logs what is wrong, such as a second row of one number
+  }
+  for (const auto& entry : fs::recursive_directory_iterator(scripts))
+    Check(entry.is_directory() || entry.path().filename() == "done" ||
+              std::set<std::string>{".tbl", ".each", ".ui"}.contains(entry.path().extension()),
+          entry.path(), "no code reads files of this kind");
 }
 
 std::string NameOf(const ItemCfg& cfg) { return std::to_string(cfg.id) + " " + cfg.name; }
