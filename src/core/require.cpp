@@ -89,12 +89,14 @@ static bool HasNumbers(const Value& rows) {
   return rows.IsTable() && !rows.Empty() && (*pairs.begin()).first.IsNumber();
 }
 
-static void Join(Value& table, const Value& rows, const std::string& part) {
+// `copied`: lists of `table` that no part holds.
+static void Join(Value& table, const Value& rows, const std::string& part, std::unordered_set<Name>& copied) {
   for (const auto& [key, row] : rows.Pairs()) {
     const Value before = table[key];
     if (key.IsText() && HasNumbers(before) && HasNumbers(row)) {  // a list that several parts fill
-      Value joined = before.Copy();
-      Join(joined, row, part);
+      Value joined = copied.insert(key.GetName()).second ? before.Copy() : before;
+      std::unordered_set<Name> below;
+      Join(joined, row, part, below);
       table.Set(key, joined);
       continue;
     }
@@ -104,11 +106,11 @@ static void Join(Value& table, const Value& rows, const std::string& part) {
 }
 
 // A broken part is reported; the others still count.
-static void AddRows(Value& table, const std::string& part) {
+static void AddRows(Value& table, const std::string& part, std::unordered_set<Name>& copied) {
   Guard([&] {
     Value rows = Require(part);
     if (File::Of(part).path.empty()) rows = {{fs::path(part).filename().string(), rows}};
-    Join(table, rows, part);
+    Join(table, rows, part, copied);
   });
 }
 
@@ -122,7 +124,8 @@ Value Require(const std::string& path) {
       file.path.empty() ? Value::NewTable() : ReadTables(UtilEx::readText(file.path), file.path, globals);
   // An update can't remove a shipped file, only empty it, as when its rows move into parts.
   if (value.IsNil() && !parts.empty()) value = Value::NewTable();
-  for (const std::string& part : parts) AddRows(value, part);
+  std::unordered_set<Name> copied;
+  for (const std::string& part : parts) AddRows(value, part, copied);
   value.MarkLoaded();
   modules[real] = {value, file, parts};
   return value;
