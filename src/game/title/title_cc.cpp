@@ -1,5 +1,6 @@
 #include "game/title/title_cc.h"
 
+#include "engine/engine.h"
 #include "game/bag/api.h"
 #include "game/title/api.h"
 
@@ -19,6 +20,21 @@ bool IsListed(const Value& title) {
   }
   return title["openDay"].Int() <= days.GetOpenServerDays() &&
          (count > merges || (count == merges && title["combineDay"].Int() <= days.GetCombineDays()));
+}
+
+// The titles that the item activates. The bag asks for each of its items after each change.
+const std::vector<Value>& GetTitlesOf(int item_id) {
+  struct ByItem {
+    std::unordered_map<int64_t, std::vector<Value>> titles;
+    ByItem() {
+      for (const auto& [id, title] : Cfg("HeadTitle").Pairs())
+        if (const int64_t item = title["nItemId"].Int()) titles[item].push_back(title);
+    }
+  };
+  static const std::vector<Value> none;
+  const auto& titles = Engine::Get<ByItem>().titles;
+  const auto found = titles.find(item_id);
+  return found == titles.end() ? none : found->second;
 }
 
 }  // namespace
@@ -52,9 +68,8 @@ int TitleCC::GetTitleTime(int title_id) const {
 // --- rows ---
 
 Value TitleCC::GetCfgByItemId(int item_id) {
-  for (auto [id, title] : Cfg("HeadTitle").Pairs())
-    if (item_id && title["nItemId"].Int() == item_id) return title;
-  return {};
+  const std::vector<Value>& titles = GetTitlesOf(item_id);
+  return titles.empty() ? Value() : titles.front();
 }
 
 int TitleCC::GetTab(const Value& title) {
@@ -94,8 +109,8 @@ bool TitleCC::IsHaveTitleByItemId(int item_id) const {
 // Not if the title, or the other one of its pair, is owned for good.
 bool TitleCC::IsTitleItem(int item_id) const {
   for (int tab : {1, 4})
-    for (const Value& title : GetCfgListByType(tab)) {
-      if (title["nItemId"].Int() != item_id) continue;
+    for (const Value& title : GetTitlesOf(item_id)) {
+      if (GetTab(title) != tab || !IsListed(title)) continue;
       const int id = int(title["titleId"].Int()), other = int(title["mutex"].Int());
       return GetIsActive(id) ? title["time"].Int() > 0 : !(other && GetIsActive(other));
     }
