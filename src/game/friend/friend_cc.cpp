@@ -23,7 +23,11 @@ void FriendCC::Init() {
       .server_confirms = true});
   BaseProtocol::Init();
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetRelationShip(), RestoreUnread(); });
-  Bind(ChatLog::EventBan, ON(KeepUnread));
+}
+
+void FriendCC::Delete() {
+  KeepUnread();
+  BaseProtocol::Delete();
 }
 
 void FriendCC::RegisterAllProtocols() {
@@ -129,7 +133,7 @@ void FriendCC::SetRelationVo(FriendType kind, const FriendPtr& vo) {
   auto& list = relations_[kind];
   const auto old = std::ranges::find(list, vo->role_id, &PersonVo::role_id);
   old == list.end() ? list.push_back(vo) : void(*old = vo);
-  if (kind == FriendType::BlackList && talks_.erase(vo->role_id)) KeepUnread();
+  if (kind == FriendType::BlackList) talks_.erase(vo->role_id);
 }
 
 void FriendCC::Changed(int kinds) {
@@ -190,7 +194,6 @@ void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
   talk.last_time = NOW_TIME;
   if (!msg->isMine) {
     talk.unread.push_back(msg);
-    KeepUnread();
     talk.with = std::make_shared<FriendVo>();
     talk.with->type = FriendType::Stranger;
     talk.with->role_id = role_id;
@@ -235,7 +238,6 @@ void FriendCC::ClearMsgCount(int64_t role_id) {
   talk->second.last_time = 0;
   if (talk->second.unread.empty()) return;
   talk->second.unread.clear();
-  KeepUnread();
   DoRemindDelayTime("FriendChat");
 }
 
@@ -247,9 +249,10 @@ static std::string UnreadKey() { return "UNREAD_LETTERS_" + std::to_string(RoleD
 
 void FriendCC::KeepUnread() const {
   Value letters = Value::NewTable();
-  for (const auto& [role_id, talk] : talks_)
+  for (const auto& [role_id, talk] : talks_) {
+    const std::set<ChatMsgPtr> left(talk.log.GetMsgs().begin(), talk.log.GetMsgs().end());
     for (const ChatMsgPtr& msg : talk.unread) {
-      if (!std::ranges::count(talk.log.GetMsgs(), msg)) continue;  // removed by a ban
+      if (!left.contains(msg)) continue;  // removed by a ban
       letters.Push({{"from", role_id},
                     {"name", msg->name},
                     {"content", msg->content},
@@ -262,6 +265,7 @@ void FriendCC::KeepUnread() const {
                     {"vip", msg->vip},
                     {"nobility", msg->nobility_level}});
     }
+  }
   SetCache(UnreadKey(), WriteJson(letters));
 }
 

@@ -24,6 +24,7 @@ class FriendCC : public BaseProtocol {
   static inline const Event<> EventFriendChat{"FriendCC.EventFriendChat"};    // a letter: role id
   static inline const Event<> EventApplyUpdate{"FriendCC.EventApplyUpdate"};  // the requests have changed
   void Init() override;
+  void Delete() override;
 
   // Asks the player before a friend is given up.
   void AskAddOrDeleteSomeBody(FriendOperate operation, FriendType kind, int64_t role_id,

@@ -122,6 +122,7 @@ TEST_F(FriendTest, ABanRemovesTheWholeConversation) {
   EXPECT_TRUE(FriendCC::Instance->GetChatMsg(1).GetMsgs().empty());
   EXPECT_EQ(FriendCC::Instance->GetChatMsg(2).GetMsgs().size(), 1);
   const std::string role_id = std::to_string(RoleData::Instance->GetRoleID());
+  FriendCC::Instance->DeleteMe();
   EXPECT_EQ(ReadJson(GetCache("UNREAD_LETTERS_" + role_id)).Count(), 1u) << "they come back after a restart";
 }
 
