@@ -7,7 +7,7 @@
 bool Requests::Add(PersonPtr who) {
   auto is_same = [&](const PersonPtr& other) { return other->role_id == who->role_id; };
   if (!config_.is_each_one && std::ranges::any_of(list_, is_same)) return false;
-  if (config_.most && list_.size() >= config_.most) list_.erase(list_.begin());
+  if (list_.size() >= config_.most) list_.erase(list_.begin());
   list_.push_back(std::move(who));
   OnChange();
   return true;
