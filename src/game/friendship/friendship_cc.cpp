@@ -381,10 +381,16 @@ bool FriendshipCC::IsFreeBreak() const {
 // --- bosses ---
 
 void FriendshipCC::OnTogether() {
+  constexpr double kPause = 15;  // after a refusal: calls in a row would cover the screen for good
   auto answer = [](int choice) { return [choice] { SendProto(SwornCmd::kFollow, choice); }; };
+  if (NOW_TIME < next_call_) return answer(SwornCmd::No)();
   ShowCommon(
       together_alert_, L("Friendship.Tip29"), [=] { Activity::GoElsewhere(answer(SwornCmd::Yes)); }, {}, "",
-      L("Common.Reject"), answer(SwornCmd::No));
+      L("Common.Reject"),
+      [=, this] {
+        next_call_ = NOW_TIME + kPause;
+        answer(SwornCmd::No)();
+      });
 }
 
 // The highest that the pair can fight, and the next.

@@ -96,6 +96,7 @@ class FriendshipCC : public BaseProtocol {
   std::vector<Pair> rankList_;
   int myRank_ = 0;
   double last_roses_ = -100;
+  double next_call_ = 0;  // to the shared boss; those before that time are refused
 
   Own<EquipLine> lines_[2][2];
   Own<UpgradeLine> ship_up_, ring_up_;
