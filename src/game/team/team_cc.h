@@ -100,7 +100,7 @@ class TeamCC : public BaseProtocol {
   int64_t leader_id_ = 0, team_id_ = 0;
   std::vector<PersonPtr> members_, nearby_;
   Own<Requests> applies_, invites_;
-  ChatLog chat_;
+  ChatLog chat_{200};
   int pray_left_[3] = {};
   int sworn_timer_ = 0;
   Own<Alert> call_alert_;
