@@ -110,6 +110,7 @@ void ExchangeCtrl::OnSelfInputItemResult(SCSelfInputItemResult& msg) {
 
 void ExchangeCtrl::OnOppositeInputItem(SCOppositeInputItem& msg) {
   theirs_.items.push_back(msg.item);
+  ++theirs_.changes;
   Fire(EXCHANGE_CHANGE);
 }
 
@@ -125,6 +126,7 @@ void ExchangeCtrl::OnMyChangeExchangeMoneyResult(SCMyChangeExchangeMoneyResult& 
 
 void ExchangeCtrl::OnOppositeChangeExchangeMoneyResult(SCOppositeChangeExchangeMoneyResult& msg) {
   theirs_.money[KindOf(msg.money_type)] = msg.money_number;
+  ++theirs_.changes;
   Fire(EXCHANGE_CHANGE);
 }
 

@@ -13,6 +13,7 @@ class ExchangeCtrl : public BaseController {
   struct Side {
     std::vector<ItemPtr> items;
     std::map<int, int64_t> money;  // by MoneyType: Gold, Diamond, Coin
+    int changes = 0;               // of items and money
     bool locked = false;
     bool agreed = false;  // always false for the partner: the server doesn't tell
   };

@@ -155,6 +155,26 @@ TEST_F(ExchangeTest, IsOnlyConfirmedOnceBothSidesHaveLocked) {
   EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
 }
 
+// On a slow link the partner's last change and both locks arrive at once, while the player taps to agree.
+TEST_F(ExchangeTest, APressIsForTheOfferThatThePlayerHasSeen) {
+  other.player.SetAttr(ACTOR_GOLD, 100);
+  Ask();
+  Offer(other, 100);
+  g.Advance(1);
+  g.is_slow = true;
+  g.Click("btn_lock");
+  g.Advance(1);
+  Offer(other, 0);
+  other.Send(CSLockingExchangeReq());
+  g.is_slow = false;
+  g.Advance(0.1);
+  g.Tap(g.N("btn_exchange"));
+  EXPECT_EQ(g.SentCount(13, 7), 0);
+  g.Advance(1);
+  g.Tap(g.N("btn_exchange"));
+  EXPECT_EQ(g.SentCount(13, 7), 1);
+}
+
 TEST_F(ExchangeTest, AsksBeforeItIsBrokenOff) {
   Ask();
   g.Press("btn_close_window");
