@@ -24,8 +24,8 @@ void Request(const std::string& url, const std::string& body,
        [callback](int64_t size, const std::string& answer) { callback(answer, size); });
 }
 
-int Download(const std::string& url, const std::string& path, FileCallback callback) {
-  return Send({url, "", path}, Tell(url, path, std::move(callback)));
+int Download(const std::string& url, const std::string& path, FileCallback callback, int64_t most) {
+  return Send({.url = url, .save_to = path, .most = most}, Tell(url, path, std::move(callback)));
 }
 
 void CancelDownload(int& download) { Engine::Get<Http>().Cancel(std::exchange(download, 0)); }

@@ -13,7 +13,8 @@ void Request(const std::string& url, const std::string& body = "",
 // The callback comes exactly once, with a size below 0 for a failure, unless the download is cancelled
 // before.
 using FileCallback = Fn<void(const std::string& url, const std::string& path, int64_t size)>;
-int Download(const std::string& url, const std::string& path, FileCallback callback);
+int Download(const std::string& url, const std::string& path, FileCallback callback,
+             int64_t most = 0);  // bytes; 0: the usual limit
 void CancelDownload(int& download);
 bool Upload(const std::string& url, const std::string& path,
             FileCallback callback);  // false: the file is missing or empty

@@ -104,6 +104,16 @@ int AudioAdapter::PlayEffect(const std::string& file, bool loop) {
   return channel < 0 ? 0 : playing_[size_t(channel)] = ++last_handle_;
 }
 
+double AudioAdapter::GetSeconds(const std::string& file) {
+  SDL_AudioSpec sound;
+  Uint8* samples;
+  Uint32 size;
+  if (!SDL_LoadWAV(Engine::Get<FileUtils>().getFullPath(file).c_str(), &sound, &samples, &size))
+    return std::numeric_limits<double>::infinity();
+  SDL_FreeWAV(samples);
+  return size / (double(sound.freq) * sound.channels * SDL_AUDIO_BITSIZE(sound.format) / 8);
+}
+
 void AudioAdapter::StopEffect(int handle) {
   auto channel = std::find(playing_.begin(), playing_.end(), handle);
   if (handle && channel != playing_.end()) Mix_HaltChannel(int(channel - playing_.begin()));

@@ -23,6 +23,7 @@ class AudioAdapter {
   virtual void SetMusicVolume(double volume);  // 0 to 1
 
   virtual int PlayEffect(const std::string& file, bool loop);  // returns a handle; 0: nothing plays
+  static double GetSeconds(const std::string& file);           // of a WAV file; infinite for any other
   virtual void StopEffect(int handle);
   virtual void StopAllEffects();
   virtual void UnloadEffect(const std::string& file);  // effects are kept in memory until then

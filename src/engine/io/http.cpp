@@ -78,7 +78,8 @@ void Http::Transfer::Begin() {
 
 size_t Http::Transfer::Write(const char* data, size_t, size_t size, Transfer* transfer) {
   int64_t received = transfer->received += int64_t(size);
-  if (transfer->cancelled || received > (transfer->IsFile() ? kMaxFile : kMaxAnswer)) return 0;
+  const int64_t usual = transfer->IsFile() ? kMaxFile : kMaxAnswer, most = transfer->request.most;
+  if (transfer->cancelled || received > (most ? most : usual)) return 0;
   if (!transfer->IsFile())
     transfer->body.append(data, size);
   else if (!transfer->Open() || !transfer->file.write(data, std::streamsize(size)))

@@ -18,6 +18,7 @@ class Http {
     std::string save_to;    // full path of a file for the answer, which appears once it is complete
     double timeout = 0;     // seconds for the whole transfer; 0: no limit while data arrives
     bool may_miss = false;  // failures aren't logged
+    int64_t most = 0;       // bytes of the answer; 0: the usual limits
   };
   static constexpr int64_t kNotFound = -2;
   // `size`: received bytes, -1 after a failure, or kNotFound. `body` is empty if the answer was saved to a file.

@@ -67,6 +67,7 @@ void ChatMsgItemRecord::OnTouch() {
 }
 
 void ChatMsgItemRecord::Load() {
+  constexpr int64_t kMost = 2 << 20;  // bytes: any player can upload a file of any size
   const std::string url = ChatRecord::GetUrlSoundPath(file_);
   if (url.empty()) return;
   auto done = [this](const std::string&, const std::string& path, int64_t size) {
@@ -76,7 +77,7 @@ void ChatMsgItemRecord::Load() {
     Engine::Get<Sounds>().all[file_].is_there = true;
     Play();
   };
-  download_ = HttpClient::Download(url, ChatRecord::GetCacheSoundPath(file_), Tie(done));
+  download_ = HttpClient::Download(url, ChatRecord::GetCacheSoundPath(file_), Tie(done), kMost);
 }
 
 void ChatMsgItemRecord::Play() {

@@ -200,16 +200,17 @@ void AudioManager::Resume(bool all) {
 // --- voice messages ---
 
 void AudioManager::PlayChatRecord(const std::string& file, double seconds, Fn<void()> done) {
+  constexpr double kLongest = 10;  // recordings end after 8 s, but a changed client can send any file
   StopChatRecord();
   Pause();
-  Audio().PlayEffect(file, false);
+  if (Audio().GetSeconds(file) <= kLongest) Audio().PlayEffect(file, false);
   auto end = [=, this] {
     chat_record_time_quest_ = 0;
     Resume();
     Audio().UnloadEffect(file);
     done();
   };
-  chat_record_time_quest_ = AddDelayTimer(end, seconds);
+  chat_record_time_quest_ = AddDelayTimer(end, std::min(seconds, kLongest));
 }
 
 void AudioManager::StopChatRecord() { EndQuest(chat_record_time_quest_); }
