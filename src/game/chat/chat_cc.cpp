@@ -81,7 +81,10 @@ static ChatMsgPtr ToMsg(const Sent& sent) {
 
 void ChatCC::OnChatMsg(const SCChatMsg& sent) {
   const ChatMsgPtr msg = ToMsg(sent);
-  msg->channel_type = sent.channel_type;
+  // Only the server itself speaks on these two, and it has no role id.
+  const bool claims_to_be_server =
+      msg->role_id && (sent.channel_type == SYSTEM || sent.channel_type == TIPMSG);
+  msg->channel_type = claims_to_be_server ? int(WORLD) : int(sent.channel_type);
   msg->isMine = msg->role_id == RoleData::Instance->GetRoleID();
   msg->camp = sent.camp;
   if (msg->channel_type == HELP) msg->camp_id = std::exchange(msg->circle, 0);

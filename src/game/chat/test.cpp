@@ -81,6 +81,12 @@ TEST_F(ChatTest, KeepsTheLastLinesOfEachChannelAndOfAll) {
   EXPECT_EQ(cc.GetChannel(ALL)->log.GetMsgs().size(), 60) << "it keeps what the channel has lost";
 }
 
+TEST_F(ChatTest, PlayersCantSpeakAsTheSystem) {
+  for (int channel : {SYSTEM, TIPMSG}) g.Recv(Line(channel, 7, "中奖" + std::to_string(channel)));
+  g.Recv(Line(SYSTEM, 0, "开服"));
+  EXPECT_EQ(Said(SYSTEM) + Said(TIPMSG) + "|" + Said(WORLD), "开服|中奖9 中奖7");
+}
+
 TEST_F(ChatTest, SomeGuildMessagesAreOnlyForTheChat) {
   std::string kept;
   g.Stub(Guild::AddChatMsg, [&](const ChatMsgPtr& msg) { kept += msg->content; });
