@@ -76,4 +76,9 @@ using UInt = Num<uint32_t>;
 using Int = Num<int32_t>;
 using LL = Num<int64_t>;
 using Float = Num<float>;
+// Received on one line: in the name of a player, line breaks would cover the screen of others.
 using Str = std::string;
+struct StrLines : Str {  // keeps its line breaks
+  using Str::Str;
+  using Str::operator=;
+};

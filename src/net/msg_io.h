@@ -155,6 +155,7 @@ class MsgIo {
     field.wire = in_->Take<T>();
   }
   void Read(std::string& text) { in_->Str(text); }
+  void Read(StrLines& text) { in_->Str(text, true); }
   void Read(bool& flag) { flag = in_->UChar() == 1; }
   template <HasIo T>
   void Read(T& record) {

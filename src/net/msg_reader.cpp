@@ -1,5 +1,6 @@
 #include "net/msg_reader.h"
 
+#include <algorithm>
 #include <bit>
 #include <ostream>
 
@@ -40,7 +41,7 @@ void DropBrokenBytes(std::string& text) {
 
 }  // namespace
 
-void MsgReader::Str(std::string& text) {
+void MsgReader::Str(std::string& text, bool has_lines) {
   size_t size = Take<uint16_t>();
   if (size > Left()) PastEnd();
   text.assign(at_, size);
@@ -49,6 +50,7 @@ void MsgReader::Str(std::string& text) {
     ErrorLog("broken text in message " + TypeText(msg_type_));
     DropBrokenBytes(text);
   }
+  if (!has_lines) std::replace(text.begin(), text.end(), '\n', ' ');
 }
 
 void MsgReader::PastEnd() const {

@@ -26,7 +26,7 @@ class MsgReader {
     Str(text);
     return text;
   }
-  void Str(std::string& text);  // into a text that keeps its memory
+  void Str(std::string& text, bool has_lines = false);  // into a text that keeps its memory
 
   // Any field or record that messages share: in.Read<ItemDataWrapper>().
   template <class T>

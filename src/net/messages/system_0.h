@@ -162,7 +162,7 @@ struct SCNpcTalkAck : Sc<0, 11> {
   UChar is_open;
   LL obj_id;
   UChar dialog_type;
-  Str talk_str;
+  StrLines talk_str;
   void Io(MsgIo& io) override {
     io(is_open, obj_id, dialog_type);
     if (is_open) io(talk_str);

@@ -180,7 +180,7 @@ struct SCOpenDialog : Sc<0, 22> {
   UInt exist_time;
   Int message_id;
   UChar message_type;
-  Str tip_text;
+  StrLines tip_text;
   UShort icon_id;
   UChar auto_index;  // the button that is chosen by itself
   RoleId role_id;

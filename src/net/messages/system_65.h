@@ -29,7 +29,8 @@ struct ItemConfig {
     void Io(MsgIo& io) { io(cond, value); }
   };
   UShort item_id;
-  Str name, desc;
+  Str name;
+  StrLines desc;
   UInt color;
   UChar type;
   UShort icon, shape;

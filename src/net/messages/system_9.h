@@ -13,7 +13,8 @@ struct ChatSigns {
 struct SCChatMsg : Sc<9, 1> {
   UChar channel_type;
   UInt role_id;
-  Str name, content;
+  Str name;
+  StrLines content;
   UChar sex, camp, circle;  // on the help channel `circle` is the number of a camp
   UChar chatId, guild_pos, vip, content_type;
   UInt identifying_code;
@@ -29,7 +30,7 @@ struct SCChatMsg : Sc<9, 1> {
 
 struct SCSystemMsg : Sc<9, 2> {
   UShort tips_type;  // tagTipmsgType, several at once
-  Str content;
+  StrLines content;
   void Io(MsgIo& io) override { io(tips_type, content); }
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/util.h"
+#include "engine/text/utf8.h"
 #include "ui/rich_text/mark.h"
 
 namespace {
@@ -80,9 +81,10 @@ std::string KeepMarksOfPlayers(std::string_view text) {
   return kept;
 }
 
-std::string WithoutMarks(std::string text) {
-  std::erase_if(text, [](char c) { return c == '{' || c == '}' || c == ';' || c == ':'; });
-  return text;
+std::string WithoutMarks(std::string name) {
+  constexpr int kLongest = 40;
+  std::erase_if(name, [](char c) { return c == '{' || c == '}' || c == ';' || c == ':' || c == '\n'; });
+  return utf8CutByFontCount(name, kLongest);
 }
 
 Value Parse2Table(std::string_view text) {

@@ -28,7 +28,8 @@ void ParseRichText(XRichText& rich, std::string_view text, const Style& style = 
 // Keeps only the marks that players may send: faces, items, places, invitations, calls for help. Those that could move the reader's role
 // get a "?" before their name: a click on them asks first.
 std::string KeepMarksOfPlayers(std::string_view text);
-std::string WithoutMarks(std::string text);  // without characters that a mark's field can't contain
+// A name for a text with marks: short, on one line, and without characters that a mark's field can't contain.
+std::string WithoutMarks(std::string name);
 
 // The text as a list of plain texts and marks; a mark is a list of its fields, with its name first.
 Value Parse2Table(std::string_view text);
