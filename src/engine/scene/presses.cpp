@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/scene/game_scene.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -287,7 +288,10 @@ void Presses::TakeSnapshot() {
   XNode* root = Engine::Get<TouchRouter>().GetRoot();
   const auto take = [&](bool is_by_player) {
     Snapshot snapshot{now_, is_by_player};
-    if (root) Add(*root, {}, snapshot);
+    if (!root) return snapshot;
+    // The world has thousands of nodes, of which only speech bubbles and buff icons can be pressed: these take any press.
+    for (const Ref<XNode>& group : std::views::reverse(root->getChildren()))
+      if (group->getLocalZOrder() >= GRQ_UI) Add(*group, {}, snapshot);
     return snapshot;
   };
   Snapshot snapshot = take(std::exchange(has_acted_, false));
