@@ -14,9 +14,10 @@ void SceneDisplay::Init() {
   BaseController::Init();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { limit_appear_role_list_.clear(); });
   Bind(ObjectEventType::OBJ_CREATE, ON(OnObjCreate));
-  Bind(ObjectEventType::OBJ_DELETE, ON(OnObjDelete));
+  Bind(ObjectEventType::OBJ_DELETE, ON(RemoveFromAppearLimitList));
   Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(OnSysSettingChange));
   Bind(ObjectEventType::MAIN_ROLE_BE_ATTACK, ON(ShowAttackers));
+  Bind(ObjectEventType::BE_SELECT, [this] { AddDelayTimer(ON(LimitRoles), 0); });  // once it is selected
   Bind(SceneEventType::SCENE_FPS_SHIELD, ON(OnFpsShieldChange));
   FpsSampleUtil::Instance->SetFpsCallback(Tie(ON(OnFpsCallback)));
 }
@@ -30,13 +31,13 @@ void SceneDisplay::OnObjCreate(SceneObj* obj) {
   if (!role) return;
   if (role->IsMainRole())
     RefreshMainRole(*role);
-  else if (Scene::Instance->GetRoleCount() > max_appear_role_count_)
+  else if (fps_shield_ && CountShown() > max_appear_role_count_ && RankOf(*role) == Other)
     AddToAppearLimitList(*role);
   else
     RefreshRole(*role);
 }
 
-void SceneDisplay::OnObjDelete(SceneObj* obj) {
+void SceneDisplay::RemoveFromAppearLimitList(SceneObj* obj) {
   if (limit_appear_role_list_.erase(obj->GetObjId()))
     Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, !limit_appear_role_list_.empty());
 }
@@ -128,6 +129,7 @@ void SceneDisplay::RefreshRoles() {
 // Shows hidden roles while they attack the player.
 void SceneDisplay::ShowAttackers() {
   constexpr double kAfterLastStrike = 2.5;
+  LimitRoles();
   if (!IsSet(SHIELD_OTHERS) && !IsSet(SHIELD_SAME_CAMP)) return;
   RefreshRoles();
   CancelQuest(attackers_timer_);
@@ -185,25 +187,55 @@ void SceneDisplay::AddToAppearLimitList(Role& role) {
   Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, true);
 }
 
-// Hidden roles stay hidden, as they would otherwise come and go with the frame rate.
-void SceneDisplay::SetMaxAppearRoleCount(int count) {
-  const int old_count = std::exchange(max_appear_role_count_, std::clamp(count, kFewestRoles, kMostRoles));
-  if (max_appear_role_count_ >= old_count) return;
-  int excess = Scene::Instance->GetRoleCount() - int(limit_appear_role_list_.size()) - max_appear_role_count_;
-  for (Role* role : Scene::Instance->GetRoleList()) {
-    if (excess <= 0) return;
-    if (limit_appear_role_list_.contains(role->GetObjId())) continue;
-    AddToAppearLimitList(*role);
-    --excess;
+int SceneDisplay::CountShown() const {
+  return Scene::Instance->GetRoleCount() - int(limit_appear_role_list_.size());
+}
+
+SceneDisplay::Rank SceneDisplay::RankOf(const Role& role) {
+  const int64_t team = RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_TEAM_ID);
+  if (role.is_select) return Target;
+  if (SkillApi::GetIsAttackMeNow(role.GetObjId())) return Attacker;
+  if (team && role.GetAttr(OBJ_ATTR::ACTOR_TEAM_ID) == team) return TeamMate;
+  return Scene::Instance->IsGuildMember(role) ? GuildMember : Other;
+}
+
+// Shows as many roles as the limit allows, by their rank. Of equal ones, those that are shown already stay.
+void SceneDisplay::LimitRoles() {
+  if (!fps_shield_ || (limit_appear_role_list_.empty() && CountShown() <= max_appear_role_count_)) return;
+  struct Entry {
+    Role* role;
+    Rank rank;
+    bool is_hidden;
+  };
+  std::vector<Entry> entries;
+  for (Role* role : Scene::Instance->GetRoleList())
+    entries.push_back({role, RankOf(*role), limit_appear_role_list_.contains(role->GetObjId())});
+  std::ranges::stable_sort(entries, {},
+                           [](const Entry& entry) { return std::pair(entry.rank, entry.is_hidden); });
+  int count = 0;
+  for (const Entry& entry : entries) {
+    const bool hides = ++count > max_appear_role_count_;
+    if (hides == entry.is_hidden) continue;
+    if (hides) {
+      AddToAppearLimitList(*entry.role);
+    } else {
+      RemoveFromAppearLimitList(entry.role);
+      RefreshRole(*entry.role);
+    }
   }
 }
 
 void SceneDisplay::OnFpsCallback(double fps) {
   constexpr double kFine = 30, kSlow = 45, kMargin = 5;
+  constexpr int kMore = 10;  // roles that come back each time
+  constexpr int kRoom = 25;  // free places that this takes, or roles would come and go with the frame rate
   if (!fps_shield_) fps = std::max(fps, kFine + 1);
   const bool were_plain = IsDefaultDisplay();
   const double before = std::exchange(fps_now_, fps);
-  SetMaxAppearRoleCount(fps > kFine ? kMostRoles : int(kMostRoles * (1 - (kFine - fps) / 10)));
+  const int most = int(kMostRoles * (1 - (kFine - fps) / 10));  // more than kMostRoles above kFine
+  const int now = max_appear_role_count_ + (most >= max_appear_role_count_ + kRoom ? kMore : 0);
+  max_appear_role_count_ = std::clamp(most, kFewestRoles, std::min(now, kMostRoles));
+  LimitRoles();
   FightApi::UpdateMaxPlayEffect(fps);
   const bool got_slow = before >= kSlow && fps < kSlow, got_fast = shows_less_ && fps >= kSlow + kMargin;
   if (got_slow || got_fast) {

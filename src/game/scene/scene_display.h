@@ -32,7 +32,6 @@ class SceneDisplay : public BaseController {
   bool Hides(SETTING_TYPE type) const { return IsSet(type) || IsSlow(); }
 
   void OnObjCreate(SceneObj* obj);
-  void OnObjDelete(SceneObj* obj);
   void OnSysSettingChange(SETTING_TYPE type, bool on);
   void OnFpsShieldChange(bool on);
   void ShowAttackers();
@@ -48,7 +47,11 @@ class SceneDisplay : public BaseController {
   bool IsNeedPingBiRole(const Role& role) const;
   void SetRoleVisible(Role& role, bool visible);
   void AddToAppearLimitList(Role& role);
-  void SetMaxAppearRoleCount(int count);
+  void RemoveFromAppearLimitList(SceneObj* obj);
+  enum Rank { Target, Attacker, TeamMate, GuildMember, Other };
+  static Rank RankOf(const Role& role);
+  int CountShown() const;
+  void LimitRoles();
 
   static constexpr int kMostRoles = 100, kFewestRoles = 10, kMostRetinue = 20;
   std::bitset<32> settings_;

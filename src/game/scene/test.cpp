@@ -672,13 +672,31 @@ TEST_F(DisplayTest, DecorationsAppearOnArrival) {
 }
 
 TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {
-  for (int i = 0; i < 105; ++i) AddRole(100 + i, {90 + i % 10, 80});
+  g.Role(ACTOR_GUILD_ID, 4);
+  g.Role(ACTOR_TEAM_ID, 7);
+  for (int i = 0; i < 105; ++i)
+    AddRole(100 + i, {90 + i % 10, 80}, {{ACTOR_GUILD_ID, i == 1 ? 4 : 5}, {ACTOR_TEAM_ID, i == 2 ? 7 : 0}});
+  auto is_shown = [&](int64_t id) { return scene.GetObj<Role>(id)->GetModel()->IsVisible(); };
   EXPECT_EQ(Shown(), 100);
   FpsSampleUtil::Instance->SetFpsSampleInvalid(true);
-  Fps(25);
-  EXPECT_EQ(Shown(), 50);
-  Fps(60);
-  EXPECT_EQ(Shown(), 50) << "they don't come and go";
+  Fps(20);
+  EXPECT_EQ(Shown(), 10);
+  EXPECT_TRUE(is_shown(101) && is_shown(102)) << "the guild and the team stay";
+  int64_t attacker = 110;
+  g.Stub(SkillApi::GetIsAttackMeNow, [&](int64_t obj_id) { return obj_id == attacker; });
+  Object::Fire(ObjectEventType::MAIN_ROLE_BE_ATTACK);
+  EXPECT_TRUE(is_shown(110));
+  g.Stub(SkillApi::GetIsAttackMeNow, [](int64_t obj_id) { return obj_id != 120; });
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObj<Role>(120), "scene");
+  g.Advance(0.1);
+  EXPECT_TRUE(is_shown(120)) << "the target, among many attackers";
+  EXPECT_EQ(Shown(), 10);
+  Fps(22);
+  EXPECT_EQ(Shown(), 10) << "they don't come and go";
+  for (int i = 0; i < 9; ++i) Fps(30);
+  EXPECT_EQ(Shown(), 80) << "screens that show 30 frames a second";
+  for (int i = 0; i < 9; ++i) Fps(60);
+  EXPECT_EQ(Shown(), 100);
   Object::Fire(SceneEventType::SCENE_FPS_SHIELD, false);
   EXPECT_EQ(Shown(), 105);
 }
