@@ -98,14 +98,15 @@ void SceneInput::AttackBossBehind(float x, float y) {
     Fire(ObjectEventType::BE_SELECT, boss, "scene");
 }
 
-// The object in front; but NPCs come first, so that a crowd can't cover them.
+// The object in front; but NPCs come first, so that a crowd can't cover them, and hidden objects last.
 SceneObj* SceneInput::GetClickObj(Point world) {
-  constexpr int kNpc = 20000;
+  constexpr int kFirst = 20000;
   SceneObj* clicked = nullptr;
   int best = -999999;
   for (SceneObj* obj : Scene::Instance->GetObjList()) {
     const bool exact = obj->GetType() != SceneObjType::Role;
-    const int score = obj->GetLocalZOrder() + (obj->GetType() == SceneObjType::Npc ? kNpc : 0);
+    const int rank = (obj->GetType() == SceneObjType::Npc) - !obj->GetModel()->IsVisible();
+    const int score = obj->GetLocalZOrder() + rank * kFirst;
     if (score <= best || !obj->IsClick(world, exact)) continue;
     clicked = obj;
     best = score;
