@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double kPause = 30;        // seconds until a missing file is requested again
+constexpr double kPause = 30;        // seconds until a failed download is tried again
 constexpr double kFailureDelay = 3;  // seconds by which a failure is delayed, as many callers retry at once
 
 bool IsPicture(const std::string& path) { return path.ends_with(".png") || path.ends_with(".jpg"); }
@@ -103,19 +103,18 @@ void ResourceMgr::Begin(const std::string& path, bool is_sheet) {
 void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool is_sheet) {
   const std::string folder = UtilEx::getDataPath() + "main/data/";
   const double now = XCommon::getHighPrecisionTime();
-  auto [tried, is_new] = tried_.try_emplace(file, now);
-  if (download_url_.empty() || !IsInside(folder, file) || now < no_downloads_until_ ||
-      (!is_new && now - tried->second < kPause)) {
+  double& next = next_try_[file];
+  if (download_url_.empty() || !IsInside(folder, file) || now < no_downloads_until_ || now < next) {
     if (!is_sheet) return FailAt(now + kFailureDelay, path);
-    missing_[path] = now + kFailureDelay;
+    missing_[path] = std::max(now + kFailureDelay, next);
     return Finish(path, is_sheet, false);
   }
-  tried->second = now;
+  next = now + kPause;
   const bool may_miss = !is_sheet || Engine::Get<Pictures>().HasPainter();  // not all sounds exist
   Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = may_miss},
                            [=, this](int64_t size, const std::string&) {
                              const double answered = XCommon::getHighPrecisionTime();
-                             if (size == Http::kNotFound) tried_[file] = INFINITY;  // never again
+                             if (size == Http::kNotFound) next_try_[file] = INFINITY;
                              if (size == -1 && answered - now > kFailureDelay)
                                no_downloads_until_ = answered + kPause;
                              Begin(path, is_sheet);

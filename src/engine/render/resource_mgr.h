@@ -56,8 +56,8 @@ class ResourceMgr {
   std::set<std::pair<std::string, bool>> under_way_;  // path and `is_sheet` of each load
   int last_id_ = 0;
   std::string download_url_;
-  double no_downloads_until_ = 0;                    // as the server hasn't answered
-  std::unordered_map<std::string, double> tried_;    // when a file was last requested
-  std::unordered_map<std::string, double> missing_;  // by sheet: when its files are looked for again
-  Worker worker_;                                    // the last, so that it ends first
+  double no_downloads_until_ = 0;                     // as the server hasn't answered
+  std::unordered_map<std::string, double> next_try_;  // by file: when it may be requested again
+  std::unordered_map<std::string, double> missing_;   // by sheet: when its files are looked for again
+  Worker worker_;                                     // the last, so that it ends first
 };
