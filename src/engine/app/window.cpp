@@ -22,6 +22,7 @@ Window::Window(const std::string& title, Size pixels, bool visible, bool fits)
   DriverMemory unchecked;
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else touches also arrive as mouse events
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else it ends the game without a question
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else the composed text is cut after 31 bytes
   visible_ = visible && Start("");
