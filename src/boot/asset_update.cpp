@@ -175,7 +175,7 @@ void AssetUpdate::HandleFetched() {
 // The version and the list are small enough for any network; the files wait for wifi or for the player's
 // consent.
 bool AssetUpdate::IsPaused() const {
-  return is_paused || net_state < 1 || (state == STATE_FETCH_FILE && net_state < 2 && wifi_flag != 1);
+  return is_paused || net_state < 1 || (HasDownloads() && net_state < 2 && wifi_flag != 1);
 }
 
 std::string AssetUpdate::Url(const std::string& path, const File& file) const {

@@ -39,6 +39,8 @@ class AssetUpdate : public LoaderTask {
   void Pause() { is_paused = true; }
   void Resume();
   void SetWifiFlag(int flag) { wifi_flag = flag; }
+  // False if all files are empty.
+  bool HasDownloads() const { return state == STATE_FETCH_FILE && size_done < size_total; }
 
   State state = STATE_FETCH_INFO;
   int net_state = -1;

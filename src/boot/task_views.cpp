@@ -115,7 +115,7 @@ class AssetUpdateView : public ViewOf<AssetUpdate> {
 
   void ShowNetwork() {
     if (task_.net_state < 1) return screen_.SetNote("网络未连接，请检查网络是否正常 ");
-    if (task_.state != AssetUpdate::STATE_FETCH_FILE || task_.net_state != 1 || task_.wifi_flag == 1) return;
+    if (!task_.HasDownloads() || task_.net_state != 1 || task_.wifi_flag == 1) return;
     if (task_.wifi_flag == 0) {
       asked_ = false;
       screen_.ShowRetry(task_.On([](AssetUpdate& task) { task.SetWifiFlag(-1); }));

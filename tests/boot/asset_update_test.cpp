@@ -284,6 +284,11 @@ TEST_F(AssetUpdateTest, AsksBeforeItUsesMobileData) {
   Update().SetWifiFlag(-1);  // as the retry button does
   EXPECT_TRUE(Reach("player"));
   EXPECT_EQ(Downloads(), 1 + 2 + kPictures);
+
+  realm.AddFile(kTable, "");  // removed by the update
+  realm.Publish();
+  Start().binder->answers["call_get_net_state"] = "1";
+  EXPECT_TRUE(Reach("player"));
 }
 
 }  // namespace
