@@ -19,9 +19,12 @@ int main(int count, char** arguments) try {
       throw std::runtime_error(target.string() + " is there, and so is its short form");
     const auto newest = std::max(own_time, fs::last_write_time(source));
     if (fs::exists(target) && fs::last_write_time(target) > newest) continue;
-    std::stringstream text;
-    text << std::ifstream(source).rdbuf();
-    const LayoutTable table = ConvertLayout(text.str());
+    std::stringstream stream;
+    stream << std::ifstream(source).rdbuf();
+    std::string text = stream.str();
+    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);  // Windows editors write this mark, and \r
+    std::erase(text, '\r');
+    const LayoutTable table = ConvertLayout(text);
     const std::string name = fs::canonical(source).string();
     for (const std::string& fault : table.faults)
       std::fprintf(stderr, "%s:%s\n", name.c_str(), fault.c_str());

@@ -12,9 +12,11 @@
 namespace fs = std::filesystem;
 
 static std::string ReadFile(const fs::path& path) {
-  std::stringstream text;
-  text << std::ifstream(path).rdbuf();
-  return text.str();
+  std::stringstream stream;
+  stream << std::ifstream(path).rdbuf();
+  std::string text = stream.str();
+  if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);  // Windows editors write this mark
+  return text;
 }
 
 int main(int count, char** arguments) try {

@@ -205,6 +205,7 @@ std::map<std::string, std::string> WriteOutTables(const std::string& name, const
   Source source;
   std::istringstream stream(text);
   for (std::string line; std::getline(stream, line);) {
+    std::erase(line, '\r');  // Windows editors write it, and empty lines with it would end a block
     const size_t begin = line.find_first_not_of(' ');
     source.lines.push_back(begin != line.npos && line.compare(begin, 2, "--") == 0 ? "" : line);
   }
