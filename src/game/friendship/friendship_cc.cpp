@@ -85,7 +85,9 @@ void FriendshipCC::RegisterAllProtocols() {
   RegisterProtocol(kCalled, ON(OnTogether));
   RegisterProtocol(kRanks, ON(OnRank));
   RegisterProtocol(kShowFunction, [](const Unread&) { PopupApi::DelayShowSpecial("Friendship"); });
-  RegisterProtocol(kGiven, ON(FlyRose));
+  RegisterProtocol(kGiven, [this](int flower) {  // 255 would rain for ten minutes
+    FlyRose(std::min(flower, int(Cfg("SwornBossCfg")["Flowers"].Count())));
+  });
 }
 
 void FriendshipCC::SetPieces(bool of_friend, const List<int>& items) {
