@@ -76,8 +76,9 @@ void QianghuaCtrl::OnOneKey(SCOneKeyStrengthenEquipResult& msg) {
 // --- levels ---
 
 std::string QianghuaCtrl::FormatLevStr(int level) {
+  constexpr int kMostStages = 20;  // in a ranking, a forged level would fill the memory
   const auto [stage, star] = GlobalFunc::GetStageStar(level, false, StarCount);
-  return "+" + std::to_string(star) + std::string(size_t(stage - 1), 'S');
+  return "+" + std::to_string(star) + std::string(size_t(std::min(stage, kMostStages) - 1), 'S');
 }
 
 int QianghuaCtrl::GetAllStrengthLevel() const {
