@@ -2,12 +2,17 @@
 
 #include <algorithm>
 
+#include "game/friend/api.h"
 #include "ui/feature.h"
 
 bool Requests::Add(PersonPtr who) {
   auto is_same = [&](const PersonPtr& other) { return other->role_id == who->role_id; };
   if (!config_.is_each_one && std::ranges::any_of(list_, is_same)) return false;
-  if (list_.size() >= config_.most) list_.erase(list_.begin());
+  if (list_.size() >= config_.most) {
+    const auto stranger =
+        std::ranges::find_if(list_, [](const PersonPtr& other) { return !FriendApi::IsFriend(other->name); });
+    list_.erase(stranger == list_.end() ? list_.begin() : stranger);
+  }
   list_.push_back(std::move(who));
   OnChange();
   return true;

@@ -21,7 +21,7 @@ class Requests : public Object {
     std::function<void()> changed = nullptr;
     bool is_each_one = false;      // lists each request of the same player
     bool server_confirms = false;  // the server may refuse, so an accepted request stays until it confirms
-    size_t most = 100;             // beyond that the oldest is dropped
+    size_t most = 100;             // beyond that the oldest one of a stranger is dropped
   };
   explicit Requests(Config config) : config_(std::move(config)) {}
 
