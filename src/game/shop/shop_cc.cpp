@@ -187,11 +187,13 @@ void ShopCC::OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystica
 }
 
 void ShopCC::AddRecord(const ShopCmd::Record& told) {
+  constexpr size_t kMost = 255;  // as many as the server tells at once
   mysticalRecord_.push_front({.name = RichTextUtil::WithoutMarks(told.buyer),
                               .awardType = told.money,
                               .price = told.price,
                               .id = told.item_id,
                               .count = told.count});
+  if (mysticalRecord_.size() > kMost) mysticalRecord_.pop_back();
 }
 
 double ShopCC::GetMysticalTime() const {
