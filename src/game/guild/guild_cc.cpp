@@ -82,7 +82,8 @@ void GuildCC::AskExpel(const PersonVo& who) {
 
 void GuildCC::Abdicate(const PersonVo& who) {
   if (!who.is_online) return FloatingTopRightText(L("Guild.AbdicateRequire"));
-  SendPosition(who.role_id, SOCIAL_MASK_DEF::GUILD_LEADER);
+  ShowCommon(abdicate_alert_, L("Guild.AskAbdicate", {RichTextUtil::WithoutMarks(who.name)}),
+             [this, role_id = who.role_id] { SendPosition(role_id, SOCIAL_MASK_DEF::GUILD_LEADER); });
 }
 
 bool GuildCC::Impeach(const PersonVo& leader) {

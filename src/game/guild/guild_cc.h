@@ -64,5 +64,5 @@ class GuildCC : public BaseProtocol {
   std::vector<ItemPtr> store_;
   Own<Requests> applies_;
   ChatLog chat_{50};
-  Own<Alert> expel_alert_, impeach_alert_, destroy_alert_;
+  Own<Alert> expel_alert_, abdicate_alert_, impeach_alert_, destroy_alert_;
 };

@@ -141,6 +141,9 @@ TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
   g.Advance(0.5);
   EXPECT_EQ(People::InGuild(player, guild).size(), 2u);
   Choose(2, "移交会长");
+  EXPECT_EQ(Position(), kLeader) << "one press must not give the guild away";
+  g.Dialog().Ok();
+  g.Advance(0.5);
   EXPECT_EQ(friend_.GetPosition(), kLeader);
   EXPECT_EQ(Position(), int(SOCIAL_MASK_DEF::GUILD_COMMON));
 }
