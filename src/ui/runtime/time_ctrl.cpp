@@ -19,7 +19,10 @@ void TimeCtrl::Init() {
 void TimeCtrl::OnEnterGameServerSucc() {
   if (timer_quest_) return;
   SendTimeReq();
-  timer_quest_ = AddRunQuest(ON(SendTimeReq), HeartBeatTime);
+  auto repeat = [this] {
+    if (Status::NowTime >= send_time_ + HeartBeatTime / 2) SendTimeReq();  // after sleep, timers catch up
+  };
+  timer_quest_ = AddRunQuest(repeat, HeartBeatTime);
 }
 
 void TimeCtrl::SendTimeReq() {
