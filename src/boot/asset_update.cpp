@@ -25,8 +25,8 @@ namespace {
 const std::string kVersionFile = "version.txt";
 // Sizes of the installed files: lists only have those of packed files.
 const std::string kSizesFile = "sizes.txt";
-// File list of the version that is being installed, in the temporary folder.
-const std::string kBegunFile = "begun_list";
+// In the temporary folder: file lists of versions whose installation has begun but not ended.
+const std::string kBegunLists = "begun/";
 
 // Models that aren't in the package are fetched when they are first seen.
 bool IsModel(const std::string& path) {
@@ -152,7 +152,8 @@ void AssetUpdate::Fetch() {
   if (before == STATE_FETCH_FILE &&
       std::all_of(update_list_.begin(), update_list_.end(), is(FILE_STATE_CALL))) {
     Log("OnFetched");
-    if (!UtilEx::copyFile(TempPath(list_path_), path_temp_ + kBegunFile)) return FailFatal(list_path_);
+    const std::string begun = path_temp_ + kBegunLists + std::to_string(temp_version_);
+    if (!UtilEx::copyFile(TempPath(list_path_), begun)) return FailFatal(list_path_);
     state = STATE_MOVE;
     return;
   }
@@ -261,7 +262,10 @@ void AssetUpdate::OnList() {
   Value list = ReadList(TempPath(list_path_)), installed = ReadList(list_path_);
   if (!list.IsTable()) return Fail("the file list can't be read");
   // If the client was killed while it installed a version, any file that this would change may be old or new.
-  if (Value begun = ReadList(path_temp_ + kBegunFile)) {
+  std::error_code none;
+  for (const auto& file_list : std::filesystem::directory_iterator(path_temp_ + kBegunLists, none)) {
+    Value begun = ReadList(file_list.path());
+    if (!begun) continue;
     for (auto [key, file] : installed.Pairs())
       if (!IsSame(begun[key], file)) begun.Set(key, {{"t", file["t"]}});
     installed = begun;
@@ -283,7 +287,7 @@ void AssetUpdate::OnList() {
 
 // Crashes and full disks can truncate files, which nothing else would notice.
 bool AssetUpdate::IsWhole() {
-  if (std::filesystem::exists(path_temp_ + kBegunFile)) return false;
+  if (std::filesystem::exists(path_temp_ + kBegunLists)) return false;
   packed_ = ReadList(PlatformAdapter::GetAssetsInfo()["file_list"]["path"].Str());  // files that main/ lacks
   for (auto& [path, file] : packed_.Pairs())
     if (file["t"].Int() != FILE_TYPE_DIR && !IsInstalled(path.Str(), file, file)) return false;

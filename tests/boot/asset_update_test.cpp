@@ -217,8 +217,11 @@ TEST_F(AssetUpdateTest, KeepsNoFileOfABadUpdateThatWasKilled) {
     whole = Task() == "load_script";
 
     version.Set("version", ++realm.version);
-    Start().http->pages = good;
-    run->http->pages[Url("version.txt")] = WriteJson(version);
+    for (const int more : {frames - 1, 0}) {  // the first is killed, too
+      Start().http->pages = good;
+      run->http->pages[Url("version.txt")] = WriteJson(version);
+      Frame(more);
+    }
     ASSERT_TRUE(Reach("load_script"));
     ASSERT_EQ(Installed("config/added.tbl") + Installed("res/0"), "picture") << frames;
   }
