@@ -46,6 +46,8 @@ void App::UseWindow(std::shared_ptr<Window> window) {
   if (!window) return;
   window_ = std::move(window);
   gpu_ = std::make_unique<Gpu>();
+  constexpr int kForSoftware = 3;  // fewer would take more memory for draw calls
+  renderer_->most_pages = Gpu::IsSoftware() ? kForSoftware : Batch::kPages;
   viewport_ = Viewport(window_->GetPixels(), window_->GetPixels());
 }
 

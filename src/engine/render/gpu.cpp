@@ -154,6 +154,11 @@ Gpu::~Gpu() {
     if (program) glDeleteProgram(program->id);
 }
 
+bool Gpu::IsSoftware() {
+  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name && std::string_view(name).starts_with("llvmpipe");
+}
+
 void Gpu::Sync(Pages& pages) {
   textures_.resize(pages.Count());
   for (size_t i = 0; i < textures_.size(); ++i) {

@@ -17,6 +17,8 @@ class Gpu {
   Gpu(const Gpu&) = delete;
   Gpu& operator=(const Gpu&) = delete;
 
+  // There is no graphics card: the processor draws, and reads all pages of a batch for each pixel.
+  static bool IsSoftware();
   void Submit(const Renderer& frame, Pages& pages, const Viewport& to);
   Image Read(const Viewport& from) const;  // the frame's pixels
 

@@ -192,7 +192,7 @@ uint8_t Renderer::UsePage(const Picture* picture) {
       if (batch.pages[slot] == picture->page) return slot;
     // Each further page costs time for every pixel, and large pictures have most of them.
     const bool fits = batch.page_count == 0 || !(batch.is_large || FillsPage(*picture));
-    if (fits && batch.page_count < Batch::kPages) {
+    if (fits && batch.page_count < most_pages) {
       batch.is_large = FillsPage(*picture);
       batch.pages[batch.page_count] = picture->page;
       return batch.page_count++;

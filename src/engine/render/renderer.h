@@ -42,6 +42,8 @@ class Renderer : public Canvas {
   void EndStencil() override;
   void PopClip() override;
 
+  int most_pages = Batch::kPages;  // in a batch
+
   // The output since Begin.
   const std::vector<Vertex>& GetVertices() const { return vertices_; }
   const std::vector<Batch>& GetBatches() const { return batches_; }
