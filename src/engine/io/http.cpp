@@ -19,6 +19,9 @@ constexpr int64_t kMaxAnswer = 16 << 20, kMaxFile = 2ll << 30;
 constexpr int kFilesAtOnce = 5;
 constexpr long kSilence = 30;  // seconds without a byte that end a transfer
 
+// Object stores answer 403 for files that they don't have. 408 and 429 ask for another try.
+bool IsNotFound(long status) { return status / 100 == 4 && status != 408 && status != 429; }
+
 }  // namespace
 
 // Until it ends only the worker thread uses it, except for constant and atomic members.
@@ -189,7 +192,7 @@ int Http::Send(Request request, Done done) {
   if (!worker_) {
     worker_ = std::make_unique<Worker>([this](Transfer& transfer) {
       int64_t size = transfer.received;
-      if (!transfer.error.empty()) size = transfer.status == 404 ? kNotFound : -1;
+      if (!transfer.error.empty()) size = IsNotFound(transfer.status) ? kNotFound : -1;
       Engine::Instance->Post([this, id = transfer.id, size, body = std::move(transfer.body),
                               error = transfer.error] { Finish(id, size, body, error); });
     });
