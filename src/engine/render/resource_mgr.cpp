@@ -1,5 +1,6 @@
 #include "engine/render/resource_mgr.h"
 
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 
@@ -17,6 +18,9 @@ namespace {
 
 constexpr double kPause = 30;        // seconds until a failed download is tried again
 constexpr double kFailureDelay = 3;  // seconds by which a failure is delayed, as many callers retry at once
+
+// Free bytes that a download needs. A full disk would lose the file, and it would be downloaded again and again.
+constexpr uintmax_t kRoom = 16 << 20;
 
 bool IsPicture(const std::string& path) { return path.ends_with(".png") || path.ends_with(".jpg"); }
 
@@ -104,6 +108,9 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   const std::string folder = UtilEx::getDataPath() + "main/data/";
   const double now = XCommon::getHighPrecisionTime();
   double& next = next_try_[file];
+  std::error_code unknown;
+  if (now >= next && std::filesystem::space(UtilEx::getDataPath(), unknown).available < kRoom)
+    next = now + kPause;
   if (download_url_.empty() || !IsInside(folder, file) || now < no_downloads_until_ || now < next) {
     if (!is_sheet) return FailAt(now + kFailureDelay, path);
     missing_[path] = std::max(now + kFailureDelay, next);
