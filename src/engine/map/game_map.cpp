@@ -1,6 +1,7 @@
 #include "engine/map/game_map.h"
 
 #include "engine/app/app.h"
+#include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/map/ground.h"
@@ -12,6 +13,7 @@
 namespace {
 constexpr float kPiece = 512;      // pixels
 constexpr float kSharpest = 1.5f;  // pixels of the frame for one of the map; more would only take time
+constexpr double kPause = 10;      // seconds until a missing file is requested again
 constexpr const char* kPainted = " painted";
 
 // Files may be larger, to be sharper, or smaller at the map's edges.
@@ -157,7 +159,10 @@ const Picture* GameMap::Find(Piece& piece, Point at) {
   if (piece.is_file) return piece.picture;
   const std::string path = PathOf(at);
   auto& pictures = Engine::Get<Pictures>();
-  if (!std::exchange(piece.asked, true)) Engine::Get<ResourceMgr>().asyncLoadTexture(path, nullptr);
+  if (const double now = XCommon::getHighPrecisionTime(); now >= piece.next_try) {
+    piece.next_try = now + kPause;
+    Engine::Get<ResourceMgr>().asyncLoadTexture(path, nullptr);
+  }
   if (auto file = pictures.GetLoaded(path)) {
     piece.picture = file;
     piece.is_file = true;

@@ -54,7 +54,8 @@ class GameMap : public XNode {
  private:
   struct Piece {
     Ref<Picture> picture;
-    bool asked = false, is_file = false;
+    bool is_file = false;
+    double next_try = 0;  // when its file is requested, until it is loaded
   };
   bool IsInside(int x, int y) const;
   size_t Index(int x, int y) const { return size_t(y * getLogicWidth() + x); }
