@@ -58,7 +58,7 @@ void AnimateSprite::OnLoaded(bool ok) {
     const int count = Engine::Get<Art>().CountFrames(sheet_);
     pictures_.resize(size_t(count));
     if (Engine::Instance->GetOptions().gpu)  // workers paint them ahead
-      for (int i = 0; i < count; ++i) pictures.Prepare(PathOf(i), Size{});
+      for (int i = 0; i < count; ++i) pictures.GetFrame(PathOf(0), PathOf(i));
   }
   if (pictures_.empty()) {
     current_ = nullptr;
@@ -102,9 +102,7 @@ void AnimateSprite::Advance() {
   const bool ends = loops_ != kEndless && frame > last;
   if (ends) frame = last;
   Ref<Picture>& picture = pictures_[size_t(frame % count)];
-  auto& pictures = Engine::Get<Pictures>();
-  if (!picture && pictures.Prepare(PathOf(frame % count), Size{}))
-    picture = pictures.Get(PathOf(frame % count));
+  if (!picture) picture = Engine::Get<Pictures>().GetFrame(PathOf(0), PathOf(frame % count));
   if (!picture && frame_ < 0) {  // starts once its first picture is painted
     fresh_ = true;
     return;

@@ -49,10 +49,27 @@ Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   std::string painted = PaintedName(path, wanted);
   if (auto found = GetLoaded(painted)) return found;  // its file isn't looked for again before Reload
   if (auto found = Read(path)) return found;
+  return PaintNow(path, wanted);
+}
+
+Ref<Picture> Pictures::PaintNow(const std::string& path, Size wanted) {
   Image image;
   if (painter_) Guard([&] { image = painter_(path, wanted); });
   if (image.width <= 0 && image.box.Empty()) image.box = {0, 0, wanted.width, wanted.height};
-  return Add(painted, image);
+  return Add(PaintedName(path, wanted), image);
+}
+
+Ref<Picture> Pictures::GetFrame(const std::string& first, const std::string& frame) {
+  const bool has_pixels = Engine::Instance->GetOptions().gpu;
+  const std::string& path = has_pixels ? frame : first;  // their sizes are the same
+  const std::string painted = PaintedName(path, {});
+  if (auto found = GetLoaded(painted)) return found;
+  if (under_way_.contains(painted)) return nullptr;
+  if (Has(first)) return Prepare(path, Size{}) ? Get(path) : nullptr;
+  auto paint = planner_ && has_pixels ? planner_(path, {}) : nullptr;
+  if (!paint) return PaintNow(path, {});
+  Paint(painted, std::move(paint));
+  return nullptr;
 }
 
 Size Pictures::GetSize(const std::string& path) {

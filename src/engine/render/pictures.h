@@ -17,6 +17,9 @@ class Pictures {
   // which is loaded for it, else one that the client paints itself. `wanted` is for the painter: the size at
   // which the picture will be shown, 0 x 0 if unknown. Never null.
   Ref<Picture> Get(const std::string& path, Size wanted = {});
+  // A picture of an animation without a sheet. Only if the first one has a file, those of the others are
+  // looked for. Null: a worker is still painting it.
+  Ref<Picture> GetFrame(const std::string& first, const std::string& frame);
   Size GetSize(const std::string& path);                                      // without painting it
   bool Has(const std::string& path) { return IsComing(path) || Find(path); }  // false for painted ones
 
@@ -66,6 +69,7 @@ class Pictures {
   Sheet& FindSheet(const std::string& name);
   bool IsComing(const std::string& path);  // a worker reads its sheet, from this call on
   void Paint(const std::string& path, std::function<Image()> paint);  // by a worker
+  Ref<Picture> PaintNow(const std::string& path, Size wanted);
   std::optional<Pages::Slot> Place(int width, int height, bool is_animated);
   size_t GetCacheLimit() const;  // bytes; above that, old pictures are released before a page is added
   void EmptyRetiredPages();

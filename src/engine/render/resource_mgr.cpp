@@ -52,7 +52,8 @@ struct ResourceMgr::Files {
 
 ResourceMgr::Files ResourceMgr::Find(const std::string& path, bool is_sheet) {
   auto& files = Engine::Get<FileUtils>();
-  return {path, files.getFullPath(path), is_sheet ? files.getFullPath(DescriptionPath(path)) : "",
+  const std::string picture = files.getFullPath(path);
+  return {path, picture, is_sheet && !picture.empty() ? files.getFullPath(DescriptionPath(path)) : "",
           Engine::Instance->GetOptions().gpu};
 }
 
