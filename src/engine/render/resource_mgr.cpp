@@ -120,9 +120,9 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   next = now + kPause;
   const bool may_miss = !is_sheet || Engine::Get<Pictures>().HasPainter();  // not all sounds exist
   Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = may_miss},
-                           [=, this](int64_t size, const std::string&) {
+                           [=, this, url = download_url_](int64_t size, const std::string&) {
                              const double answered = XCommon::getHighPrecisionTime();
-                             if (size == Http::kNotFound) next_try_[file] = INFINITY;
+                             if (size == Http::kNotFound && url == download_url_) next_try_[file] = INFINITY;
                              if (size == -1 && answered - now > kFailureDelay)
                                no_downloads_until_ = answered + kPause;
                              Begin(path, is_sheet);
