@@ -19,6 +19,7 @@
 #include "engine/io/codec.h"
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
+#include "engine/render/resource_mgr.h"
 
 namespace {
 
@@ -181,8 +182,10 @@ bool AssetUpdate::IsPaused() const {
 
 std::string AssetUpdate::Url(const std::string& path, const File& file) const {
   const Value& hosts = GLOBAL_CONFIG["param_list"];
-  std::string host = file.retry % 4 == 3 ? hosts["update_url2"].Str() : "";
+  std::string host = file.IsForSecondHost() ? hosts["update_url2"].Str() : "";
   if (host.empty()) host = hosts["update_url"].Str();
+  if (const std::string& art = Engine::Get<ResourceMgr>().getDownloadUrl(); file.at_art_host)
+    host = art.substr(0, art.rfind("data/"));
   std::string escaped;
   for (char c : path) escaped += c == '/' ? "/" : UrlEncode({&c, 1});
   return host + escaped + "?v=" + std::to_string(file.ver);
@@ -193,6 +196,9 @@ std::string AssetUpdate::TempPath(const std::string& path) const {
 }
 
 void AssetUpdate::Request(const std::string& path, File& file) {
+  // The art that a package lacks may be on another host, from which the rest of it is fetched later.
+  file.at_art_host = art_host_first_ && !file.IsForSecondHost() && path.starts_with("data/res/") &&
+                     packed_[path]["v"].Int() == file.ver;
   std::string url = Url(path, file), local = TempPath(path);
   Log("fetch host " + url);
   file.state = FILE_STATE_REQ;
@@ -229,6 +235,7 @@ void AssetUpdate::OnDownloaded(const std::string& local, bool succeeded) {
 void AssetUpdate::FailTry(const std::string& path, File& file) {
   MainProber::Instance->Warn(MainProber::EVENT_ASSET_RETRY, path, file.retry, file.GetTimeout());
   file.state = FILE_STATE_ADD;
+  art_host_first_ = !file.at_art_host;  // each file would wait for a host that is down
   delay_time_ = NOW_TIME + RETRY_DELAY;
   if (path != kVersionFile && !CanWrite(file.size)) return Fail("the disk takes no files", STATE_DISK);
   // The host may have deleted the version that an earlier start has asked for.

@@ -68,6 +68,8 @@ class AssetUpdate : public LoaderTask {
     bool filtered = false;  // the package has it, or it is fetched when needed: the old copy is deleted
     FileState state = FILE_STATE_ADD;
     int retry = 0;
+    bool at_art_host = false;  // the last try
+    bool IsForSecondHost() const { return retry % 4 == 3; }
     double GetTimeout() const { return double(std::max<int64_t>(size, 0)) / 10000 + 5 * retry + 5; }
   };
 
@@ -108,5 +110,6 @@ class AssetUpdate : public LoaderTask {
   Value unpacked_;         // sizes of unpacked files by path
   Value packed_;           // the package's own file list
   double delay_time_ = 0;  // no request before this time
+  bool art_host_first_ = true;
   int64_t main_version_ = 0, temp_version_ = 0;
 };

@@ -97,15 +97,47 @@ TEST_F(AssetUpdateTest, RemovesFilesThatTheNewVersionLacks) {
 TEST_F(AssetUpdateTest, FetchesOnlyTheArtOfWindowsForASmallPackage) {
   for (const char* art : {"xui/mainui.png", "monster/1/stand_2.png", "scene/1/front/pic0_0.jpg"})
     realm.AddFile(std::string("data/res/") + art, "art");
+  realm.param_list.Set("com_res_url", realm.web.Url("art/"));
   realm.Publish();
   MakePackage();
   Start();
+  auto only_there = run->http->pages.extract(Url("data/res/xui/mainui.png"));
+  only_there.key() = realm.web.Url("art/data/res/xui/mainui.png");
+  run->http->pages.insert(std::move(only_there));
   ASSERT_TRUE(Reach("load_script"));
   EXPECT_EQ(Installed("res/xui/mainui.png"), "art");
   EXPECT_EQ(Downloads(), 4);  // also the list, the notice and the table
   Start();
   ASSERT_TRUE(Reach("load_script"));
   EXPECT_EQ(Downloads(), 0);
+}
+
+TEST_F(AssetUpdateTest, AnArtHostThatIsDownDelaysASmallPackageOnce) {
+  for (int i = 0; i < 40; ++i) realm.AddFile("data/res/xui/" + std::to_string(i), "art");
+  realm.param_list.Set("com_res_url", "http://down/");
+  realm.Publish();
+  MakePackage();
+  Start();
+  ASSERT_TRUE(Reach("load_script"));
+  const std::vector<std::string> asked = Asked();
+  EXPECT_LE(
+      std::count_if(asked.begin(), asked.end(), [](auto& url) { return url.starts_with("http://down/"); }),
+      AssetUpdate::MAX_REQ);
+}
+
+TEST_F(AssetUpdateTest, ASmallPackageGetsItsArtFromTheSecondHostIfTheFirstIsDown) {
+  constexpr int kFiles = 2 * AssetUpdate::MAX_REQ;
+  for (int i = 0; i < kFiles; ++i) realm.AddFile("data/res/xui/" + std::to_string(i), "art");
+  realm.param_list.Set("update_url2", "http://second/");
+  realm.Publish();
+  MakePackage();
+  auto& pages = Start().http->pages;
+  for (int i = 0; i < kFiles; ++i) {
+    const std::string path = "data/res/xui/" + std::to_string(i);
+    pages["http://second/" + path] = "art";
+    pages.erase(Url(path));
+  }
+  EXPECT_TRUE(Reach("load_script"));
 }
 
 TEST_F(AssetUpdateTest, ANewReleaseUsesItsOwnFilesInTheDataFolderOfAnOlderOne) {

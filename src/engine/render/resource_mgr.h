@@ -28,6 +28,7 @@ class ResourceMgr {
   void setDownloadUrl(const std::string& url) {  // ends in a slash
     if (std::exchange(download_url_, url) != url) next_try_.clear(), missing_.clear();
   }
+  const std::string& getDownloadUrl() const { return download_url_; }
 
  private:
   struct Sheet {
