@@ -252,6 +252,8 @@ void AssetUpdate::OnVersion() {
   Value offered = ReadJson(version_text_);
   temp_version_ = offered["version"].Int();
   main_version_ = PlatformAdapter::GetAssetsInfo()["version"].Int();
+  // The numbers of two releases can't be compared: one would keep its first tables for ever.
+  if (PlatformAdapter::IsOfOtherRelease(GLOBAL_CONFIG["local_config"])) main_version_ = 0;
   MainProber::Instance->Step2(400);
   if (temp_version_ <= 0) return Begin(true);
   if (main_version_ > temp_version_ || (main_version_ == temp_version_ && IsWhole()))
@@ -353,6 +355,8 @@ void AssetUpdate::Finish(const char* how) {
   state = STATE_DONE;
   task_status_ = TASK_STATUS_DONE;
   Version = std::max(main_version_, temp_version_);
+  if (const Value config = GLOBAL_CONFIG["local_config"]; PlatformAdapter::IsOfOtherRelease(config))
+    PlatformAdapter::SaveLocalConfig(config);
   UtilEx::removeFile(path_temp_);
   // A desktop keeps the version file, and so looks for the next one only when the update script tells it to.
   if (!IS_IOS_OR_ANDROID) UtilEx::writeText(TempPath(kVersionFile), version_text_);

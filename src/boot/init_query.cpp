@@ -126,7 +126,8 @@ void InitQuery::UpdateConfig(Value params) {
   for (const char* key : {"init_url", "config_url", "report_url", "report_url2"})
     config.Set(key, params[key]);
   config.Set("switch_list", switches);
-  PlatformAdapter::SaveLocalConfig(config);
+  // Who ends another release's first update and goes back to the older one must not get the other's tables.
+  if (!PlatformAdapter::IsOfOtherRelease(config)) PlatformAdapter::SaveLocalConfig(config);
   IS_AUDIT_VERSION = bool(switches["audit_version"]);
   if (IS_AUDIT_VERSION) Engine::Get<GameScene>().setDrawMode(DrawMode::Review);
   if (!params["agent_config"]) params.Set("agent_config", Value::NewTable());

@@ -33,12 +33,20 @@ namespace PlatformAdapter {
 Value GetPackageInfo() { return ReadObject(CallPlatform("call_get_package_info")); }
 Value GetAssetsInfo() { return ReadObject(UtilEx::readText("version.txt")); }
 
+static Value GetRelease() { return GetPackageInfo()["config"]["init_url"]; }
+bool IsOfOtherRelease(const Value& config) { return config["release"] && config["release"] != GetRelease(); }
+
 Value GetLocalConfig() {
   Value config = ReadObject(UtilEx::readText(UtilEx::getDataPath() + "config.txt"));
-  if (config["init_url"].Str().empty()) config.Set("init_url", GetPackageInfo()["config"]["init_url"]);
+  // Its endpoints offer tables for another program.
+  if (IsOfOtherRelease(config)) config = {{"release", config["release"]}};
+  if (config["init_url"].Str().empty()) config.Set("init_url", GetRelease());
   return config;
 }
-void SaveLocalConfig(const Value& config) { WriteFile("config.txt", config); }
+void SaveLocalConfig(Value config) {
+  config.Set("release", GetRelease());
+  WriteFile("config.txt", config);
+}
 
 Value GetShareDataFromFile() { return ReadObject(UtilEx::readText(UtilEx::getDataPath() + "sharedata.txt")); }
 void SaveShareDataToFile(const Value& data) { WriteFile("sharedata.txt", data); }

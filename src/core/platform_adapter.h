@@ -7,8 +7,10 @@ namespace PlatformAdapter {
 // Files; a missing or broken one reads as an empty table.
 Value GetPackageInfo();  // {config = {agent_id, init_url}, vername, version}
 Value GetAssetsInfo();   // of the installed assets: {version, file_list}
+// The data folder belongs to another release. Each has an init endpoint of its own.
+bool IsOfOtherRelease(const Value& local_config);
 Value GetLocalConfig();
-void SaveLocalConfig(const Value& config);
+void SaveLocalConfig(Value config);  // from now on the data folder belongs to this release
 Value GetShareDataFromFile();
 void SaveShareDataToFile(const Value& data);
 Value GetShareValueByKey(const std::string& key);

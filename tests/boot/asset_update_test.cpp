@@ -1,6 +1,7 @@
 #include "boot/asset_update.h"
 
 #include "core/json.h"
+#include "core/platform_adapter.h"
 #include "core/require.h"
 #include "engine/io/codec.h"
 #include "tests/boot/test_client.h"
@@ -152,6 +153,25 @@ TEST_F(AssetUpdateTest, ANewReleaseUsesItsOwnFilesInTheDataFolderOfAnOlderOne) {
   ASSERT_TRUE(Reach("load_script"));
   EXPECT_EQ(Downloads(), 1);  // the list
   EXPECT_EQ(Installed(kNotice), "二");
+}
+
+// A player may go back to the older release, which still runs.
+TEST_F(AssetUpdateTest, TwoReleasesInOneDataFolderEachGetTheirOwnVersion) {
+  auto play = [this](const std::string& release, int version, bool is_updated = true) {
+    realm.version = version - 1;
+    realm.param_list.Set("init_url", release);
+    realm.AddFile(kNotice, release + std::to_string(version));
+    realm.Publish();
+    Start().binder->answers["call_get_package_info"] = R"({"config": {"init_url": ")" + release + "\"}}";
+    EXPECT_EQ(PlatformAdapter::GetLocalConfig()["init_url"].Str(), release);
+    ASSERT_TRUE(Reach(is_updated ? "load_script" : "asset_update"));
+    EXPECT_EQ(Installed(kNotice) == release + std::to_string(version), is_updated);
+  };
+  play("http://old/", 1001);
+  play("http://new/", 2001, false);
+  play("http://old/", 1002);
+  play("http://new/", 2001);
+  play("http://old/", 1003);
 }
 
 TEST_F(AssetUpdateTest, ABrokenUpdateCanBeReplaced) {
