@@ -18,6 +18,7 @@ namespace fs = std::filesystem;
 constexpr int64_t kMaxAnswer = 16 << 20, kMaxFile = 2ll << 30;
 constexpr int kFilesAtOnce = 5;
 constexpr long kSilence = 30;  // seconds without a byte that end a transfer
+constexpr long kConnect = 10;  // seconds; windows wait for their art, and curl's own limit is 5 minutes
 
 // Object stores answer 403 for files that they don't have. 408 and 429 ask for another try.
 bool IsNotFound(long status) { return status / 100 == 4 && status != 408 && status != 429; }
@@ -69,6 +70,7 @@ void Http::Transfer::Begin() {
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);  // don't wait for a name that is being looked up
   set(CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
+  set(CURLOPT_CONNECTTIMEOUT, kConnect);
   set(CURLOPT_LOW_SPEED_LIMIT, 1L);
   set(CURLOPT_LOW_SPEED_TIME, kSilence);
   set(CURLOPT_WRITEFUNCTION, Write);
