@@ -377,10 +377,12 @@ void AssetUpdate::Fail(const char* why, State how) {
 }
 
 bool AssetUpdate::CanWrite(int64_t size) const {
+  constexpr int64_t kLeast = 1 << 20;  // bytes: the size of the file list isn't known
   std::error_code unknown;
   const auto disk = std::filesystem::space(UtilEx::getDataPath(), unknown);
   const std::string probe = path_temp_ + "probe.txt";
-  const bool can = (unknown || int64_t(disk.available) > size) && UtilEx::writeText(probe, "probe");
+  const bool can =
+      (unknown || int64_t(disk.available) > std::max(size, kLeast)) && UtilEx::writeText(probe, "probe");
   UtilEx::removeFile(probe);
   return can;
 }
