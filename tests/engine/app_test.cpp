@@ -203,7 +203,7 @@ TEST(App, TheWindowOutlivesARestart) {
 TEST_F(WindowTest, TheClockGoesOnInTheBackground) {
   constexpr double kAway = 0.1;
   double clock = 0;
-  bool was_away = false;
+  int returns = 0;
   std::future<void> back;
   auto push = [](SDL_EventType type) {
     SDL_Event event{.type = type};
@@ -211,26 +211,32 @@ TEST_F(WindowTest, TheClockGoesOnInTheBackground) {
   };
   app.SetHandlers({.update =
                        [&](double elapsed) {
-                         EXPECT_TRUE(was_away);  // else GameNet takes the time for silence of the server
+                         EXPECT_EQ(returns, 2);  // else GameNet takes the time for silence of the server
                          clock += elapsed;
-                         if (was_away) app.End();
+                         app.End();
                        },
                    .enter_background =
                        [&] {
                          app.StopAnimation();
-                         back = std::async(std::launch::async, [&] {
+                         auto wait = [&] {
                            std::this_thread::sleep_for(std::chrono::duration<double>(kAway));
+                         };
+                         if (returns == 0) return wait();  // a phone may tell of both only afterwards
+                         back = std::async(std::launch::async, [=] {
+                           wait();
                            push(SDL_APP_WILLENTERFOREGROUND);
                          });
                        },
                    .enter_foreground =
                        [&] {
-                         was_away = true;
                          app.StartAnimation();
+                         if (++returns == 1)  // leaves again before the next frame
+                           Engine::Instance->Post([&] { push(SDL_APP_DIDENTERBACKGROUND); });
                        }});
   push(SDL_APP_DIDENTERBACKGROUND);
+  push(SDL_APP_WILLENTERFOREGROUND);
   app.Run();
-  EXPECT_GE(clock, kAway);
+  EXPECT_GE(clock, 2 * kAway);
 }
 
 TEST_F(WindowTest, SurvivesALostGraphicsContext) {

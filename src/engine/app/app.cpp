@@ -77,7 +77,8 @@ App::Next App::Run() {
       continue;  // the next frame's `elapsed` includes this time
     }
     const double now = XCommon::getHighPrecisionTime();
-    RunFrame(now - std::exchange(last, now));
+    RunFrame(now - last);
+    if (animates_) last = now;
   }
   Call(handlers_.stop);
   return next_;
@@ -112,8 +113,7 @@ void App::PollEvents() {
       case SDL_QUIT: End(); break;
       case SDL_APP_DIDENTERBACKGROUND:
         Engine::Get<TouchRouter>().CancelAll();
-        Call(handlers_.enter_background);
-        break;
+        return Call(handlers_.enter_background);  // the next event may be the return, after a long pause
       case SDL_APP_WILLENTERFOREGROUND: Call(handlers_.enter_foreground); break;
       case SDL_APP_LOWMEMORY: Call(handlers_.memory_warning); break;
       case SDL_RENDER_DEVICE_RESET:  // phones may take all textures away in the background
