@@ -21,8 +21,10 @@ bool FpsSampleUtil::Window::Add(double elapsed) {
   return true;
 }
 
+// Neither the rare frames of a minimised window nor a pause, such as sleep, mean that the machine is slow.
 void FpsSampleUtil::Update(double, double elapsed) {
-  if (Engine::Get<App>().IsMinimized()) return;  // its rare frames don't mean that the machine is slow
+  constexpr double kPause = 3;  // seconds
+  if (Engine::Get<App>().IsMinimized() || elapsed > kPause) return;
   short_.Add(elapsed);
   if (long_.Add(elapsed) && sample_invalid_) FpsNotify();
 }

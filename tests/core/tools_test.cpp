@@ -153,8 +153,10 @@ TEST_F(Tools, MeasuresTheFrameRate) {
   EXPECT_NEAR(fps->GetLongFps(), 60, 0.01);
   EXPECT_EQ(told, 0);
   fps->SetFpsSampleInvalid(true);
-  runner->Update(12, 6);
-  EXPECT_NEAR(told, 1 / 6., 0.01);
+  runner->Update(36, 30);
+  EXPECT_EQ(told, 0) << "the client was in the background";
+  for (int now : {39, 42}) runner->Update(now, 3);
+  EXPECT_NEAR(told, 1 / 3., 0.01);
 }
 
 // --- states ---
