@@ -142,16 +142,15 @@ bool SceneDisplay::IsNeedPingBiRole(const Role& role) const {
   return IsSet(SHIELD_OTHERS) || (IsSet(SHIELD_SAME_CAMP) && Scene::Instance->IsGuildMember(role));
 }
 
-// A hidden role keeps its shadow and its name, and if a setting hides it also its title and HP bar.
+// A hidden role keeps its shadow and its name, and if a setting hides it also its HP bar.
 void SceneDisplay::SetRoleVisible(Role& role, bool visible) {
-  const bool is_limited = limit_appear_role_list_.contains(role.GetObjId());
   role.GetModel()->SetVisible(visible);
   role.SetIsPingbiChibang(IsPingbiWing());
   role.SetIsDefaultDisplay(IsDefaultDisplay());
-  role.SetTitleLayerVisible(!is_limited && !IsPingbiTitle());
+  role.SetTitleLayerVisible(!IsPingbiTitle());
   role.SetOfficeLayerVisible(visible);
   role.SetSideLayerVisible(visible);
-  role.SetHpBoardVisible(!is_limited);
+  role.SetHpBoardVisible(!limit_appear_role_list_.contains(role.GetObjId()));
   role.UpdateShadow();
 }
 

@@ -383,7 +383,7 @@ Rect Role::GetNameBox() const {
   Rect box = Character::GetNameBox();
   if (box.Empty() || !title_layer_) return box;
   if (office_vis_) box.height += office_layer_->height;
-  if (!title_vis_ || !title_layer_->HasTitle()) return box;
+  if (!title_vis_ || !model->IsVisible() || !title_layer_->HasTitle()) return box;
   const float width = std::max(box.width, kTitle.width);
   return {GetRealPos().x - width / 2, box.y, width, box.height + kTitle.height};
 }
