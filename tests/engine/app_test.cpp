@@ -178,6 +178,21 @@ TEST_F(WindowTest, TypedTextGoesToTheEditBox) {
   EXPECT_FALSE(Engine::Get<TextInput>().IsActive());
 }
 
+// A phone moves the picture when its keyboard closes.
+TEST_F(WindowTest, AFingerThatEndsTheTypingClosesTheKeyboardAsItLifts) {
+  auto box = XEditBox::create({100, 30}, "");
+  layer->addChild(box);
+  Engine::Get<TextInput>().Open(box);
+  Send({});
+  Send({Finger(SDL_FINGERDOWN, 1, 0.9f, 0.1f)});
+  Send({});
+  EXPECT_FALSE(Engine::Get<TextInput>().IsActive());
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  Send({Finger(SDL_FINGERUP, 1, 0.9f, 0.1f)});
+  Send({});
+  EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
 TEST(App, TheWindowOutlivesARestart) {
   std::shared_ptr<Window> window;
   for (int run = 0; run < 2; ++run) {

@@ -194,6 +194,9 @@ void WindowEvents::UpdateTextInput(const Viewport& viewport) {
   const bool active = types_ = text.IsActive();
   if (!active) text.Close();  // its window has closed
   if (active && !(text.GetCaretArea() == caret_)) PlaceInputMethod(caret_ = text.GetCaretArea(), viewport);
+  // A phone moves the picture back when its keyboard closes, so a finger that has closed it would miss its button.
+  const bool is_touched = std::ranges::any_of(fingers_, [](int64_t finger) { return finger != kNoFinger; });
+  if (!active && is_touched && SDL_IsTextInputActive()) return text.Reset();
   if (text.TakeReset()) SDL_StopTextInput();
   if (active != bool(SDL_IsTextInputActive())) active ? SDL_StartTextInput() : SDL_StopTextInput();
 }
