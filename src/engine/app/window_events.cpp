@@ -35,8 +35,7 @@ std::optional<EditKey> ToEditKey(SDL_Keycode key) {
     case SDLK_DELETE: return EditKey::Delete;
     case SDLK_TAB: return EditKey::Tab;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER:  // on a phone's keyboard it only closes the keyboard
-      return SDL_HasScreenKeyboardSupport() ? EditKey::Escape : EditKey::Return;
+    case SDLK_KP_ENTER: return EditKey::Return;
     case SDLK_ESCAPE:
     case SDLK_AC_BACK: return EditKey::Escape;
     default: return {};
@@ -151,6 +150,9 @@ void WindowEvents::Key(const SDL_KeyboardEvent& event) {
   if (event.type == SDL_KEYUP) {
     if (std::erase(keys_, code)) Engine::Get<Input>().Key(code, KeyEventType::Released);
   } else if (text.IsActive()) {
+    // On a phone's keyboard Return only closes the keyboard, in the next frame: a pasted text comes after keys for its line breaks.
+    const bool is_return = ToEditKey(event.keysym.sym) == EditKey::Return;
+    if (is_return && SDL_HasScreenKeyboardSupport()) return void(closes_ = true);
     if (!text.IsComposing()) Type(text, event.keysym);
     if (!types_) text.Commit(GetLetter(event.keysym));  // SDL starts text input only in the next frame
   } else if (!event.repeat) {
@@ -191,6 +193,7 @@ void WindowEvents::OpenTilt() {
 void WindowEvents::UpdateTextInput(const Viewport& viewport) {
   auto& text = Engine::Get<TextInput>();
   if (types_ && !SDL_IsTextInputActive()) text.Close();  // the player has put the phone's keyboard away
+  if (std::exchange(closes_, false)) text.Close();
   const bool active = types_ = text.IsActive();
   if (!active) text.Close();  // its window has closed
   if (active && !(text.GetCaretArea() == caret_)) PlaceInputMethod(caret_ = text.GetCaretArea(), viewport);

@@ -28,6 +28,7 @@ class WindowEvents {
   std::vector<int64_t> fingers_;  // their touch ids count from 1; the mouse is 0
   Rect caret_;
   bool types_ = false;        // the input method was started for a box
+  bool closes_ = false;       // the next frame ends the editing
   bool is_shortcut_ = false;  // the next text belongs to it: other alphabets are typed with Ctrl, too
   SDL_Sensor* tilt_ = nullptr;
   double tilted_ = 0;  // time of the last tilt event

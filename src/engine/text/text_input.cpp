@@ -27,7 +27,9 @@ Rect TextInput::GetCaretArea() const {
 void TextInput::Commit(const std::string& text) {
   if (!IsActive()) return;
   box_->Compose({}, 0);
-  box_->Insert(ToChars(text));
+  // A copied line often ends with its break, which would become a blank that the player can't see.
+  const std::string line = text.substr(0, text.find_last_not_of("\r\n") + 1);
+  if (!line.empty()) box_->Insert(ToChars(line));
 }
 
 void TextInput::Compose(const std::string& text, int caret) {
