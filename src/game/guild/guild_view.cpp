@@ -36,7 +36,9 @@ class JoinPage : public SubView {
     guilds_->SetItemsInterval(4);
     auto* edit = N("editName").As<XEditBox>();
     edit->setPlaceHolder(L("Guild.EditName"));
-    edit->setMaxLength(RoleName::kMostTyped);
+    edit->addEventListener([](const std::string& event, XEditBox* box) {
+      if (event == "return") box->setText(RoleName::Clean(box->getText()));
+    });
     Click("btnFound", ON(OnClickFound));
     Bind(GuildCC::EventList, ON(FlushPanel));
   }

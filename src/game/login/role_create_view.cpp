@@ -44,7 +44,6 @@ class RoleCreateView : public BaseView {
     sexes_->SetToggleList({N("toggleSex1"), N("toggleSex2")});
     auto* edit = N("editName").As<XEditBox>();
     edit->setPlaceHolder(L("Login.EditName"));
-    edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([this](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
       if (event == "began" && box->getText() == random_name_)  // typing replaces it

@@ -363,11 +363,11 @@ TEST(Login, ChecksTheNamesOfNewRoles) {
   Game g;
   g.Stub(Chat::IsIllegal, [](const std::string& name, bool) { return name == "坏"; });
   EXPECT_EQ(RoleName::Clean(" 听　雨\t客 "), "听雨客");
-  EXPECT_EQ(RoleName::Clean("一二三四五六七八九十一二三四五"), "一二三四五六七八九十一二三四");
   const std::pair<const char*, const char*> cases[] = {{"", "Login.EditName"},
                                                        {"一二三四五六七", ""},
                                                        {"一二三四五六七a", "Login.NameToLong"},
                                                        {"abcdefghijklmn", ""},
+                                                       {"abcdefghijklmno", "Login.NameToLong"},
                                                        {"坏", "Common.IllegalContent"},
                                                        {"a*b", "Common.IllegalContent"},
                                                        {"a b", "Common.IllegalContent"},

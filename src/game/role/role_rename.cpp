@@ -12,7 +12,6 @@ class ChangeNameView : public PopupView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     auto* edit = N("editName").As<XEditBox>();
-    edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
     });

@@ -14,7 +14,7 @@ bool IsBlank(char32_t c) { return c <= ' ' || c == 0xA0 || c == U'　' || (c >= 
 std::string RoleName::Clean(const std::string& typed) {
   std::u32string chars = ToChars(typed);
   std::erase_if(chars, IsBlank);
-  return utf8CutByFontCount(ToUtf8(chars), kMostTyped);
+  return ToUtf8(chars);
 }
 
 std::string RoleName::FindFault(const std::string& name) {

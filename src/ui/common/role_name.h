@@ -3,8 +3,6 @@
 #include <string>
 
 namespace RoleName {
-constexpr int kMostTyped = 14;  // characters of an edit box for names
-
-std::string Clean(const std::string& typed);     // without blanks, and no longer than kMostTyped
+std::string Clean(const std::string& typed);     // without blanks
 std::string FindFault(const std::string& name);  // why the name is refused, for the player; "": it is valid
 }  // namespace RoleName
