@@ -85,8 +85,10 @@ void XEditBox::OnTouch(const Touch& touch, XuiTouchEventType kind) {
   } else if (editing_ && kind == XuiTouchEventType::Moved) {
     MoveCaret(at, true);
   } else if (!editing_ && kind == XuiTouchEventType::Ended && isEnabled() && HitTest(touch.location)) {
+    const std::u32string touched = text_;
     Engine::Get<TextInput>().Open(this);
-    if (caret_ == selected_from_) MoveCaret(at);  // else a password stays selected
+    // Else a password stays selected, or the listener has set another text.
+    if (caret_ == selected_from_ && text_ == touched) MoveCaret(at);
   }
 }
 
