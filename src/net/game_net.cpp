@@ -24,6 +24,8 @@ MODULE(GameNet);
 namespace {
 constexpr double kTipAfter = 30, kCloseAfter = 60;  // seconds of silence, on phones
 constexpr double kNoDelay = 10;                     // round trip while none is measured
+constexpr double kLongPause = 10, kPatience = 7;    // seconds away, and until the first message after that
+constexpr double kLongFrame = 0.25;                 // the answer may have come during the rest of it
 }  // namespace
 
 void GameNet::Init() {
@@ -86,6 +88,7 @@ void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   is_game_server_connected_ = result == 1;
   game_server_net_id_ = net_id;
   last_recv_time_ = Status::NowTime;
+  patience_ = 0;
   EndRequests();
   last_delay_ = 0;
   unanswered_ = 0;
@@ -164,6 +167,7 @@ void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
   constexpr double kPause = 1;  // longer gaps count as silence
   talked_ += std::min(Status::NowTime - last_recv_time_, kPause);
   last_recv_time_ = Status::NowTime;
+  patience_ = 0;
   static const int kHeartBeat = SCHeartBeatAck().msg_type;
   if (msg_type == kHeartBeat && EndHeartBeat()) return;
   auto operate = msg_operate_table_.find(msg_type);
@@ -208,13 +212,22 @@ void GameNet::SetDelayTime(double seconds) {
 }
 
 // Phones may lose a link without notice: after kTipAfter the player is told of the silence, after kCloseAfter
-// the link is closed.
-void GameNet::Update(double now, double) {
+// the link is closed. Most are lost in the background. After a long pause the clock's heartbeat is due at once, so a link that lives has
+// a message soon.
+void GameNet::Update(double now, double elapsed) {
   EndLongWaits();
   SendHeartBeat();
-  if (enter_background_time_ > 0) last_recv_time_ += now - std::exchange(enter_background_time_, 0);
+  if (enter_background_time_ > 0) {
+    const double pause = now - std::exchange(enter_background_time_, 0);
+    last_recv_time_ += pause;
+    if (pause >= kLongPause) patience_ = kPatience;
+  }
   double silence = now - last_recv_time_;
   if (!IS_IOS_OR_ANDROID || !is_game_server_connected_ || !is_enter_role_suc_) return;
+  if (patience_ > 0 && (patience_ -= std::min(elapsed, kLongFrame)) <= 0) {
+    Log("no message since the game came back");
+    return DisconnectGameServer();
+  }
   if (silence <= kTipAfter || now - show_reconnect_time_ <= 1) return;
   if (silence > kCloseAfter) {
     last_recv_time_ = now;

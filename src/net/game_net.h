@@ -96,6 +96,7 @@ class GameNet : public Object {
   uint32_t game_server_net_id_ = kNoNetId;
   std::string disconnect_reason_ = DISCONNECT_REASON_NORMAL;  // for the next GAME_SERVER_DISCONNECTED
   double last_recv_time_ = 0, show_reconnect_time_ = 0, enter_background_time_ = 0;
+  double patience_ = 0;  // seconds left for the first message after a pause; 0: it has come
   double delay_time_ = 10, last_delay_ = 0;  // last_delay_: measured last on this link; 0: never
   int delay_timer_ = 0;
   // Numbers of requests: the last one, the last that a Request waits for, the last that the server has handled.

@@ -117,6 +117,8 @@ TEST_F(GameNetTest, WatchesForSilence) {
   net.Recv(99, 1);
   Object::Fire(AppEventType::ENTER_BACKGROUND);
   Pass(100);
+  EXPECT_EQ(tips, 0);
+  net.Recv(99, 1);
   Pass(30);
   EXPECT_EQ(tips, 0);
   for (int i = 0; i < 60; ++i) Pass(0.25);  // 15 s
@@ -134,6 +136,31 @@ TEST_F(GameNetTest, WatchesForSilence) {
   Pass(31);
   EXPECT_FALSE(game->IsGameServerConnected());
   EXPECT_EQ(tips + net.closed.size(), 1u);
+}
+
+// After a long pause the clock asks at once. A living link has the answer soon, also behind a long frame.
+TEST_F(GameNetTest, ALinkThatWasLostInTheBackgroundIsClosedSoon) {
+  IS_IOS_OR_ANDROID = true;
+  Enter();
+  const auto return_after = [this](double pause) {
+    Object::Fire(AppEventType::ENTER_BACKGROUND);
+    Pass(pause);
+  };
+  const auto wait = [this](double seconds) {
+    for (; seconds > 0; seconds -= 0.25) Pass(0.25);
+  };
+  return_after(9);
+  wait(20);
+  return_after(600);
+  Pass(8);
+  net.Recv(SCEnemyGuildList());
+  wait(20);
+  EXPECT_EQ(net.closed.size(), 0u);
+  return_after(600);
+  wait(6);
+  EXPECT_EQ(net.closed.size(), 0u);
+  wait(1);
+  EXPECT_EQ(net.closed.size(), 1u);
 }
 
 TEST_F(GameNetTest, ARoundTripCountsForTenSeconds) {
