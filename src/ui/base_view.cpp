@@ -361,8 +361,11 @@ void BaseView::SetRootNodeOffPos(Point offset, bool now, Point from) {
   if (now) FlushRootPos();
 }
 
+// What stands at the side of the device's status bar moves with the main interface. {0, 0} is for menus at a pressed point.
 void BaseView::FlushRootPos(float extra_x) {
   const Point from{GlobalData::screen_w * root_node_from.x, GlobalData::screen_h * root_node_from.y};
+  if (root_node_from.x == float(STATUS_BAR_DIR) && root_node_from != Point())
+    extra_x = float(STATUS_BAR_DIR ? -STATUS_BAR_HEIGHT : STATUS_BAR_HEIGHT);
   if (root_node) root_node->setPosition(from + root_node_off_pos + Point{extra_x, 0});
 }
 

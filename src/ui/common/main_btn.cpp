@@ -57,6 +57,7 @@ bool WinFlyToBtn(BaseView* view, Fn<void()> done) {
 void AdapterStatusBar(int side) {
   if (!Mainui::HasView()) return;
   Mainui::AdapterStatusBar(side);
+  Object::Fire(RenderUnit::EventResize);  // also windows at the side of the screen move
   ViewManager::Instance->UpdateStatusBarWin();
 }
 PROVIDE(GlobalFuncApi::AdapterStatusBar, AdapterStatusBar);
