@@ -189,11 +189,11 @@ void TeamCC::OnDice(int points, const std::string& name) {
 
 void TeamCC::OnCall(int64_t, int scene, int64_t place, const std::string& name) {
   constexpr double kPause = 15;  // after a refusal: calls in a row would cover the screen for good
-  if (NOW_TIME < next_call_) return;
+  if (NOW_TIME < next_calls_[name]) return;
   ShowCommon(
       call_alert_, L("MemoryEquip.Tip2", {RichTextUtil::WithoutMarks(name)}),
       [=] { SendProto(TeamCmd::kFollowCall, scene, place); }, {}, "", "",
-      [this] { next_call_ = NOW_TIME + kPause; });
+      [=, this] { next_calls_[name] = NOW_TIME + kPause; });
 }
 
 // --- prayers ---

@@ -104,5 +104,5 @@ class TeamCC : public BaseProtocol {
   int pray_left_[3] = {};
   int sworn_timer_ = 0;
   Own<Alert> call_alert_;
-  double next_call_ = 0;  // calls before that time are ignored
+  std::map<std::string, double> next_calls_;  // by caller; those before that time are ignored
 };
