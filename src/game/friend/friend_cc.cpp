@@ -286,6 +286,7 @@ void FriendCC::RestoreUnread() {
     msg->nobility_level = int(letter["nobility"].Int());
     AddChatMsg(msg->role_id, msg);
   }
+  SetCache(UnreadKey(), "");  // a change of the server leads here again
 }
 
 PROVIDE(FriendApi::AskAddOrDeleteSomeBody, FriendCC::AskAddOrDeleteSomeBody);

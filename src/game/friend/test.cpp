@@ -54,12 +54,14 @@ TEST_F(FriendTest, WritesToTheChosenFriendEvenIfAnotherWrites) {
       << "who writes to the chosen one reads them, and so does who unfolds the group";
 }
 
-TEST_F(FriendTest, LettersOfAPlayerOnTheBlackListDontComeBackAfterARestart) {
+TEST_F(FriendTest, LettersOfAPlayerOnTheBlackListDontComeBack) {
+  const auto enter = [] { Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO); };
   g.Advance(1);
-  Write(7, "路人", "请问镇长在哪");
+  SetCache("UNREAD_LETTERS_" + std::to_string(RoleData::Instance->GetRoleID()), R"([{"from": 7}])");
+  enter();  // after a restart
+  EXPECT_EQ(FriendCC::Instance->GetMsgCount(7), 1);
   g.Recv(kSys, 3, Int(1), Entry(Unheard, 7, "路人"));
-  EXPECT_EQ(FriendCC::Instance->GetMsgCount(7), 0);
-  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // as after a restart
+  enter();  // on another server
   EXPECT_EQ(FriendCC::Instance->GetMsgCount(7), 0);
 }
 
