@@ -9,6 +9,7 @@
 #include "game/chat/api.h"
 #include "game/chat/types.h"
 #include "net/messages/system_9.h"
+#include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -138,7 +139,11 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
   if (!me || !other || other == me) return;
   player.Get<LastWords>().text = request.content;
   if (other->is_townsman) return LetAnswer(player, CHANNEL_TYPE::PRIVATE, *other);
-  if (!other->player) return Notice(player, other->name + "不在线");
+  if (!other->player) {
+    if (request.content_type != int(CHAT_CONTENT_TYPE::TEXT)) return Notice(player, other->name + "不在线");
+    return other->Get<LettersLeft>().all.push_back(
+        {me->id, request.content, player.Get<ServerCalendar>().Now()});
+  }
   auto msg = Speak<SCPrivateChat>(*me, request.content);
   msg.content_type = request.content_type;
   other->player->Send(msg);

@@ -1,6 +1,7 @@
 // Friends, foes and the black list at the local server. The townsfolk accept every friendship, and offer theirs now and then.
 #include <set>
 
+#include "game/chat/types.h"
 #include "game/friend/commands.h"
 #include "game/friendship/types.h"
 #include "realm/calendar.h"
@@ -140,26 +141,34 @@ void Update(Player& player, double elapsed) {
       return Ask(*who, People::Me(player));
 }
 
+void SendLetters(Player& player) {
+  List<FriendCmd::Letter> letters;
+  for (const auto& [from, text, time] : std::exchange(player.Get<LettersLeft>().all, {}))
+    if (const Person* who = People::Find(player, from))
+      letters.Push({.role_id = RoleId(who->id),
+                    .name = who->name,
+                    .time = ServerTime(int64_t(time)),
+                    .level = Int(who->Attr(CREATURE_LEVEL)),
+                    .sex = Int(who->Attr(ACTOR_SEX)),
+                    .prof = Int(who->Attr(ACTOR_PROF)),
+                    .text = text});
+  if (letters.Count()) player.Send(FriendCmd::kLetters, letters);
+}
+
 // A new role has a friend who has written a letter, and a request for friendship.
 void Enter(Player& player) {
   Person *old = People::Find(player, "青衫客"), *fresh = People::Find(player, "紫烟");
   if (old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
     Relate(People::Me(player), Friends, *old);
     Relate(*old, Friends, People::Me(player));
-    const ServerTime now(int64_t(player.Get<ServerCalendar>().Now()));
-    const FriendCmd::Letter letter{.role_id = RoleId(old->id),
-                                   .name = old->name,
-                                   .time = now,
-                                   .level = Int(old->Attr(CREATURE_LEVEL)),
-                                   .sex = Int(old->Attr(ACTOR_SEX)),
-                                   .prof = Int(old->Attr(ACTOR_PROF)),
-                                   .text = "少侠，山谷里的妖物凶得很，多备些疗伤药。"};
-    player.Send(FriendCmd::kLetters, List{letter});
+    player.Get<LettersLeft>().all.push_back(
+        {old->id, "少侠，山谷里的妖物凶得很，多备些疗伤药。", player.Get<ServerCalendar>().Now()});
     // Not where new roles start equipped, as for players: these have enough to look at.
     if (!player.server->Get<Outfit>().is_worn) Ask(*fresh, People::Me(player));
   }
   for (const int64_t id : std::set(player.Get<Relations>().asked))  // requests without an answer
     if (const Person* who = People::Find(player, id)) Ask(*who, People::Me(player));
+  SendLetters(player);
   TellFriends(player, true);
 }
 
