@@ -40,6 +40,7 @@ void ExchangeCtrl::Init() {
   RegisterProtocol(ON(OnCancleExchange));
   RegisterProtocol([this](SCExchangeNotLock&) {
     mine_.agreed = false;
+    FloatingTopRightText(L("Exchange.BothMustLock"));
     Fire(EXCHANGE_CHANGE);
   });
   RegisterProtocol(ON(OnExchangeComplete));
