@@ -34,7 +34,7 @@ PersonVo::PersonVo(const MemberBrief& brief) {
 }
 
 bool PersonVo::IsMe() const {
-  return name == RoleApi::GetRoleName() && (!role_id || role_id == RoleApi::GetRoleID());
+  return role_id ? role_id == RoleApi::GetRoleID() : name == RoleApi::GetRoleName();
 }
 
 std::string PersonVo::LevelText() const { return GlobalFunc::GetCircleLvStr(circle, level); }
