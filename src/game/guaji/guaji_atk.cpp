@@ -48,8 +48,12 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
   if (!x && !y) {
     order.at = role->GetServerPos();
     SceneObj* target = GetTargetObj();
-    if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
+    const bool is_role = target && target->GetType() == SceneObjType::Role;
+    std::string why_not;
+    if (!Scene::Instance->IsEnemy(target, &why_not)) target = SelectAtkTarget();
     const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone;
+    if (needs_foe && !target && is_role && source == ATK_SOURCE::PLAYER && !why_not.empty())
+      return SysMsgApi::ErrorRemind(why_not);
     if (needs_foe && target && target != GetTargetObj() &&
         (source == ATK_SOURCE::PLAYER ? IsTooLateFor(*target, skill_id) : Ignores(target)))
       return;
