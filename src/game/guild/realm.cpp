@@ -111,6 +111,7 @@ void Drop(Player& player, Person& who) {
     return Notice(player, "行会仓库中还有物品，请先取出");
   const std::string name = who.guild;
   Settle(player, who, 0, "", 0);
+  if (who.player && who.player != &player) Notice(*who.player, "你已被请出" + name);
   if (is_last) {
     player.server->Get<Guilds>().all.erase(guild);
     return WorldEvents::TellRenamed(player, {name, "", true});  // a new guild of this name inherits nothing
