@@ -83,6 +83,11 @@ bool MainRole::CanDoMove() const {
          !IsEntityState(EntityState::StateMoveForbid) && !HasBuffByType(BUFF_TYPE::PARALYSIS);
 }
 
+// The server has the role at the end of a step that waits behind a blow. The next one must begin there, so it comes after that.
+bool MainRole::HasStepToShow() const {
+  return IsOnStep() || std::ranges::count(action_list, SceneObjState::Move, &Action::state) > 0;
+}
+
 bool MainRole::DoMoveByPos(Tile to, Fn<void()> then) {
   GameMap* map = HandleGameMapHandler->GetGameMap();
   if (!map || !CanDoMove() || to == server_pos_) return false;
@@ -92,7 +97,7 @@ bool MainRole::DoMoveByPos(Tile to, Fn<void()> then) {
   for (int i = 1; i < points; ++i) path_pos_list_.push_back(map->getFindPathPoint(i));
   path_pos_index_ = 0;
   move_end_func_ = std::move(then);
-  return IsOnStep() || DoMoveHelper(path_pos_list_[0]);  // after the current step
+  return HasStepToShow() || DoMoveHelper(path_pos_list_[0]);  // after that step
 }
 
 // Tries tiles on the straight line from `to` to the role, the first one behind each wall.
@@ -130,7 +135,7 @@ bool MainRole::DoMoveByDir(int dir) {
   else
     dir += slide_side_ = IsBlocked(ahead(dir + slide_side_)) ? -slide_side_ : slide_side_;
   if (std::ranges::count(refused_, ahead(dir))) return false;
-  if (!IsOnStep()) return DoMoveHelper(ahead(dir));
+  if (!HasStepToShow()) return DoMoveHelper(ahead(dir));
   path_pos_list_ = {ahead(dir)};
   return true;
 }
@@ -167,7 +172,9 @@ bool MainRole::DoMoveHelper(Tile to) {
     }
     return false;
   }
+  // A role that is sent on doesn't pause after its blow.
   if (IsWait()) StopAction();
+  std::erase_if(action_list, [](const Action& action) { return action.state == SceneObjState::Wait; });
   special_move_speed = 0;
   DoMove(next);
   CSMoveReq request;

@@ -78,6 +78,7 @@ class MainRole : public Role {
     Tile from, to;
     double time;
   };
+  bool HasStepToShow() const;
   bool DoMoveHelper(Tile to);
   bool IsBlocked(Tile tile) const;
   void PlayStep(Tile to) const;
