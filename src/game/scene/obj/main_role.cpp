@@ -13,16 +13,16 @@
 #include "ui/media/audio_manager.h"
 
 static constexpr double kLongAgo = -1e9;
-// In seconds. kUnderWay: until the server answers a step, if that isn't known. kLate: how much later one answer may come than another.
-// kRemembered: after that a step counts as accepted.
-static constexpr double kUnderWay = 0.5, kLate = 0.1, kRemembered = 3;
+// In seconds. kUnderWay: until the server answers a step on a slow link, if that isn't known. kLate: how much later one answer may come
+// than another. kRemembered: after that a step counts as accepted.
+static constexpr double kUnderWay = 1.5, kLate = 0.3, kRemembered = 3;
 
 static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, tile.y + by.y}; }
 
 MainRole::MainRole(std::shared_ptr<MainRoleVo> vo)
     : Role(std::move(vo)),
       put_back_to_{GetVo().pos_x, GetVo().pos_y},
-      told_until_(Status::NowTime + 2 * kUnderWay),  // for steps in the last scene
+      told_until_(Status::NowTime + kUnderWay),  // for steps in the last scene
       put_back_time_(kLongAgo),
       last_click_time_(kLongAgo),
       last_atk_req_time_(kLongAgo) {
@@ -48,21 +48,29 @@ void MainRole::SetLogicPos(Tile tile) {
 // The server answers each refused step with the role's place. Answers to steps that were sent before the role was put back are ignored, or
 // it would jump back again and again.
 void MainRole::PutBack(Tile tile) {
-  const bool is_known = tile == put_back_to_ && Status::NowTime < told_until_;
-  if (tile == server_pos_ || is_known) return;
-  const Tile old = GetLogicPos();
-  Printf("Be Reset Main Pos ... NowPos:%d:%d   ResetPos:%d:%d", {old.x, old.y, tile.x, tile.y});
-  put_back_to_ = tile;
-  put_back_time_ = Status::NowTime;
-  told_until_ = Status::NowTime + kUnderWay;
+  if (tile == put_back_to_ && Status::NowTime < told_until_) return;
   const auto first = std::ranges::find(steps_, tile, &Step::from);
-  if (first != steps_.end()) refused_.push_back(first->to);  // else the server had the role elsewhere
+  if (!(tile == server_pos_)) {
+    const Tile old = GetLogicPos();
+    Printf("Be Reset Main Pos ... NowPos:%d:%d   ResetPos:%d:%d", {old.x, old.y, tile.x, tile.y});
+    put_back_time_ = Status::NowTime;
+    if (first != steps_.end()) refused_.push_back(first->to);  // else the server had the role elsewhere
+    SetLogicPos(tile);
+    ClearAction(true);
+  }
+  put_back_to_ = tile;
+  told_until_ = Status::NowTime + kUnderWay;
   if (!steps_.empty())
     told_until_ =
         steps_.back().time + Status::NowTime - (first != steps_.end() ? *first : steps_.front()).time + kLate;
   steps_.clear();
-  SetLogicPos(tile);
-  ClearAction(true);
+}
+
+// The server may also push or teleport the role while steps are on their way, and then refuses them.
+void MainRole::SetServerPos(Tile tile) {
+  if (tile == server_pos_) return;
+  server_pos_ = put_back_to_ = tile;
+  if (!steps_.empty()) told_until_ = std::max(told_until_, steps_.back().time + kUnderWay);
 }
 
 void MainRole::Update(double now, double elapsed) {

@@ -59,7 +59,7 @@ class MainRole : public Role {
   bool IsCollectting() const { return is_collectting_; }
 
   Tile GetServerPos() const { return server_pos_; }
-  void SetServerPos(Tile tile) override { server_pos_ = tile; }
+  void SetServerPos(Tile tile) override;
   void SetLogicPos(Tile tile) override;
   void PutBack(Tile tile);  // the server refuses a step
   const std::vector<Tile>& GetPathPosList() const { return path_pos_list_; }

@@ -705,7 +705,7 @@ TEST_F(LagTest, WalkingThroughASceneChangeDoesNotPutTheRoleBackForEver) {
 }
 
 TEST_F(CharacterTest, IsPutBackEvenBeforeItLeavesItsTile) {
-  g.Advance(1);  // until then, answers to steps in the last scene are ignored
+  g.Advance(1.5);  // until then, answers to steps in the last scene are ignored
   Own().DoMoveByPos({101, 80});
   g.Advance(0.05);
   PutBack({100, 80});
