@@ -89,7 +89,7 @@ void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
   for (const Value& skill : SkillApi::GetActSkillList()) {
     const int id = int(skill["skill_id"].Int());
     const SkillApi::Use use = SkillApi::CanUseSkill(id, true);
-    if (!SkillApi::GetSkillAuto(id) || !use.can) continue;
+    if (!SkillApi::GetSkillAuto(id) || !use.can || OwnRole()->IsAsked(id)) continue;
     if (SkillApi::GetSkillDisConds(id).isNone) continue;  // not an attack
     const bool reaches = Reaches(id, from, target.GetLogicPos(), &target);
     if (!reaches && use.distance <= distance) continue;

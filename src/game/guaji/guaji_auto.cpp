@@ -144,7 +144,8 @@ void GuajiCtrl::UpdateProfAutoSkill() {
                                          {SkillApi::SKILL_SHENGJIA, !has_shield},
                                          {SkillApi::SKILL_ZHAOHUAN, !has_beast}};
   for (const auto& [skill, helps] : skills)
-    if (helps && SkillApi::GetSkillAuto(skill) && SkillApi::CanUseSkill(skill, false).can)
+    if (helps && SkillApi::GetSkillAuto(skill) && SkillApi::CanUseSkill(skill, false).can &&
+        !role.IsAsked(skill))
       return DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);
 }
 

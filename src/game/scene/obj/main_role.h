@@ -44,7 +44,8 @@ class MainRole : public Role {
   void ServerOnMainRolePerformSkill(int skill_id, int dir);  // the server has confirmed it
   bool CanDoAtk() const;
   bool IsAtkEnd() const { return !HasAtkAction() && !IsAtk(); }
-  bool IsCanNextAtk() const;  // its next attack is ready
+  bool IsCanNextAtk() const;         // its next attack is ready
+  bool IsAsked(int skill_id) const;  // the server hasn't answered that skill yet
 
   // While the button of a charge is held, enemies in its way are red.
   void OnUserTouchSkillCallBack(int phase, int skill_id);  // 1: pressed; else `skill_id` 0 ends it

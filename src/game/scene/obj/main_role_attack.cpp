@@ -18,8 +18,16 @@ bool MainRole::CanDoAtk() const {
 
 bool MainRole::IsCanNextAtk() const { return Status::NowTime >= last_atk_req_time_ + GetBaseAtkTime(); }
 
+// Its cooldown begins with the answer. Until then the server refuses it, and the role would strike the air.
+bool MainRole::IsAsked(int skill_id) const {
+  constexpr double kAnswers = 2;
+  return skill_id > 0 && skill_id == cur_atk_data_.skill_id &&
+         Status::NowTime < last_atk_req_time_ + kAnswers &&
+         SkillApi::GetSkillLvCfg(skill_id, SkillApi::GetSkillLevel(skill_id))["cooldownTime"].Num() > 0;
+}
+
 bool MainRole::PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int dir) {
-  if (!CanDoAtk() || !IsCanNextAtk()) return false;
+  if (!CanDoAtk() || !IsCanNextAtk() || IsAsked(skill_id)) return false;
   if (skill_id > 0 && !SkillApi::CanUseSkill(skill_id, false).can) return false;
   if (dir < 0) dir = GetDirNumber();
   DoAttack(skill_id, SkillApi::GetSkillLevel(skill_id), 0, dir);  // once its step has ended
@@ -39,6 +47,7 @@ void MainRole::SentAttackReq() {
 
 void MainRole::ServerOnMainRolePerformSkill(int skill_id, int dir) {
   if (dir <= GameMath::DirUpLeft && !IsMove()) SetDirNumber(dir);
+  if (skill_id == cur_atk_data_.skill_id) cur_atk_data_.skill_id = 0;
   if (SkillApi::isConnectSkillSub(skill_id)) Guaji::DoConnectAtkGoon(skill_id);
   SkillApi::OnUseSkill(skill_id);
   Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, skill_id);
