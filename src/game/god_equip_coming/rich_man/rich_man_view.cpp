@@ -97,6 +97,8 @@ class RichManPage : public SubActView {
         cell.SetRightBottomText(GlobalFunc::ConverMoney(count), {}, kDigits);
     }
   }
+  // Where the figure belongs: at the start if the server's board has more cells than this one.
+  int GetGrid() const { return cc_->GetGrid() <= kCells ? cc_->GetGrid() : 0; }
   void SetGrid(int grid) {
     myGrid_ = grid;
     figure_.root.SetPosition(points_[size_t(grid)].x, points_[size_t(grid)].y);
@@ -125,7 +127,7 @@ class RichManPage : public SubActView {
     FlushScore();
     end_cell_->SetData(last[last.Count()]);
     if (walking_) return myLayer_ == cc_->GetLayer() ? ShowPrizes() : void();
-    SetGrid(cc_->GetGrid());
+    SetGrid(GetGrid());
     SetLayer(cc_->GetLayer());
     figure_.root.SetScale(kScale);
     figure_.Stand();
@@ -172,7 +174,7 @@ class RichManPage : public SubActView {
 
   void Walk() {
     constexpr float kStep = 0.3f;
-    if (myLayer_ == cc_->GetLayer() && myGrid_ == cc_->GetGrid()) {
+    if (myLayer_ == cc_->GetLayer() && myGrid_ == GetGrid()) {
       walking_ = false;
       return figure_.Stand();
     }

@@ -84,6 +84,13 @@ TEST_F(DiceBoard, LeadsOnToTheNextLayerBehindItsLastCell) {
   }
 }
 
+// The server's board may have more cells than the page.
+TEST_F(DiceBoard, ShowsItsStartForACellThatItLacks) {
+  SetBoard(2, 200);
+  g.Open("RichMan#RichMan");
+  EXPECT_EQ(GetLayer(), "二层");
+}
+
 TEST_F(DiceBoard, OtherPlayersHearOfSomeCells) {
   SecondClient other(player.server, "故人");
   Ask(player, RichManCmd::kReached, 1, 36);
