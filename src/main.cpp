@@ -15,6 +15,7 @@
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
+#include "engine/render/resource_mgr.h"
 #include "game/role/api.h"
 #include "game/scene/map/map_loading.h"
 #include "ui/feature.h"
@@ -111,7 +112,9 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
             // is painted.
             constexpr double kLatest = 120;
             const bool enters = arguments.enter && !IsInGame();
-            still = enters || !open.empty() || Engine::Get<Pictures>().IsPainting() ? 0 : still + 1;
+            const bool loads =
+                Engine::Get<Pictures>().IsPainting() || Engine::Get<ResourceMgr>().IsLoadingSheets();
+            still = enters || !open.empty() || loads ? 0 : still + 1;
             const bool waits = enters || (!arguments.shot.empty() && still < 4);
             if (end && XCommon::getHighPrecisionTime() >= end + (waits ? kLatest : 0)) app.End();
           },

@@ -199,3 +199,7 @@ void ResourceMgr::releasePlist(const std::string& path, int loads, bool at_once)
 }
 
 void ResourceMgr::releaseUnused() { Engine::Get<Pictures>().ReleaseUnused(); }
+
+bool ResourceMgr::IsLoadingSheets() const {
+  return std::ranges::any_of(under_way_, [](const auto& load) { return load.second; });
+}

@@ -25,6 +25,7 @@ class ResourceMgr {
   // Unused sheets are kept for the next load, until releaseUnused or until their memory is needed.
   void releasePlist(const std::string& path, int loads = 1, bool at_once = false);
   void releaseUnused();
+  bool IsLoadingSheets() const;  // their animations are still empty
   void setDownloadUrl(const std::string& url) {  // ends in a slash
     if (std::exchange(download_url_, url) != url) next_try_.clear(), missing_.clear();
   }
