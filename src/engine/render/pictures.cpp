@@ -170,8 +170,8 @@ Ref<Picture> Pictures::ReadFromSheet(const std::string& path) {
   if (sheet.sizes.empty()) return nullptr;
   if (!sheet.sizes.contains(path)) {
     const Size size = measurer_ ? measurer_(path) : Size{};
-    LogWarning("no picture: " + path + ": its sheet gave none, of about " + std::to_string(int(size.width)) +
-               "x" + std::to_string(int(size.height)));
+    LogWarning("no picture: " + path + (path.ends_with(".png") ? ": its sheet gave none" : ": no such file") +
+               ", of about " + std::to_string(int(size.width)) + "x" + std::to_string(int(size.height)));
     return nullptr;
   }
   if (Engine::Get<ResourceMgr>().loadPlist(name))
