@@ -70,7 +70,9 @@ const std::vector<Rows>& AllRows() {
     for (const File& file : Tables()) {
       const fs::path path = file.path, folder = path.parent_path().filename();
       if (file.path.find("/config/") == file.path.npos && folder != "view_def") continue;
-      const Value globals = Value::NewTable(), returned = ReadTables(file.text, file.path, globals);
+      Value globals = {{"Lang", GlobalTable("Lang")}};
+      const Value returned = ReadTables(UtilEx::readText(fs::absolute(file.path)), file.path, globals);
+      globals.Set("Lang", {});
       all.push_back({file, returned ? returned : globals, folder == "global" ? path.stem() : folder});
     }
     return all;
@@ -232,11 +234,12 @@ TEST_F(Data, UsesOnlyTermsThatConditionsHave) {
     std::string path, row, name;
   };
   std::vector<Term> unknown;
-  for (const auto& [path, text] : Tables()) {
-    if (path.find("/GameCond/") == path.npos) continue;
+  for (const auto& [file, all, table] : AllRows()) {
+    if (table != "GameCond") continue;
+    const std::string& path = file.path;
     const size_t data = path.find("/data/");
     const bool is_built = data == path.npos || IsBuilt(fs::path(SOURCE_FOLDER) / path.substr(0, data));
-    for (const auto& [id, row] : ReadTables(text, path).Pairs())
+    for (const auto& [id, row] : all.Pairs())
       for (const auto& [term, argument] : row.Pairs())
         if (!GameCondMgr::Instance->GetGameCondHandler(term.Str())) {
           if (is_built) unknown.push_back({path, id.Str(), term.Str()});
@@ -258,7 +261,8 @@ TEST_F(Data, HasOnlyCompleteItems) {
         Check(false, where, "the client looks for it elsewhere");
         continue;
       }
-      Check(!cfg.name.empty() && !cfg.desc.empty() && cfg.icon > 0, where, "it lacks name, desc or icon");
+      Check(!cfg.name.empty() && row["type"] && !cfg.desc.empty() && cfg.icon > 0, where,
+            "it lacks name, type, desc or icon");
       Check(utf8CharCount(cfg.name) <= 12, where, "the name is wider than the label below a cell");
       Engine::Get<Art>().Measure(ResPath::GetItem(cfg.icon));
       Check(Engine::Get<Art>().TakeGuesses().empty(), where, "no shape knows its name: give it a look");
@@ -418,6 +422,9 @@ const std::vector<Reference> kNumbers = {
     {"NPC", {"npc", "npcid"}, [](const Value& id) { return bool(Cfg("StdNpc")[id]["scene"]); }},
     {"title", {"titleid"}, [](const Value& id) { return bool(Cfg("HeadTitle")[id]); }},
     {"quest", {"questid", "next"}, [](const Value& id) { return bool(Cfg("RealmQuests")[id]); }},
+    {"result of melting",
+     {"recyid"},
+     [](const Value& id) { return bool(Cfg("BaseEquipMeltingConfig")["awardsList"][id]); }},
 };
 // Some links aren't windows, such as "moveto,24".
 bool HasWindow(const Value& link) { return !std::isupper(link.View()[0]) || GetDefByStr(link.Str()); }
@@ -430,6 +437,11 @@ const std::vector<Reference> kTexts = {
     {"window", {"viewlink", "openui", "delivery"}, HasWindow},
     {"condition", {"cond"}, [](const Value& id) { return bool(Cfg("GameCond")[id]); }},
 };
+// Columns that repeat the number of their row, by table.
+const std::map<std::string, std::string> kOwn = {
+    {"ChuansongPoint", "id"}, {"HeadTitle", "titleId"}, {"StdBuff", "id"}, {"StdMonster", "entityid"}};
+const std::set<std::string> kBytes = {"fbid", "fuben", "nFbId", "titleId"};
+const std::set<std::string> kLists = {"awards", "conds", "price", "props", "staitcAttrs"};
 // Lists of scenes that only some servers have.
 const std::set<std::string> kForeign = {"banCrossIconScene", "canEnterSceneId"};
 
@@ -440,10 +452,20 @@ bool IsPlace(const Value& scene, const Value& x, const Value& y) {
 }
 
 TEST_F(Data, TablesNameOnlyWhatExists) {
+  std::set<int64_t> next = {1};
+  for (const auto& [id, quest] : Cfg("RealmQuests").Pairs()) next.insert(quest["next"].Int());
   for (const auto& [file, all, table] : AllRows()) {
+    if (table == "RealmQuests")
+      for (const auto& [id, quest] : all.Pairs())
+        Check(quest["opens"] || next.contains(id.Int()), file, quest["title"].Str(),
+              "no quest leads to " + id.Str());
     ForEach(file.text, "{reward;0;", ";", [&, &file = file](const std::string& id) {
       Check(HasItem(Value(id).Int()), file, id, "there is no item " + id);
     });
+    if (const auto own = kOwn.find(table); own != kOwn.end())
+      for (const auto& [number, row] : all.Pairs())
+        Check(!row[own->second] || row[own->second] == number, file, "[" + number.Str() + "]",
+              "row " + number.Str() + " has another " + own->second);
     // `name`: of the entry, "" in a list.
     auto check = [&, &file = file](std::string column, const std::string& name, const Value& value) {
       std::ranges::transform(column, column.begin(), tolower);
@@ -459,6 +481,9 @@ TEST_F(Data, TablesNameOnlyWhatExists) {
     ForEachEntry(all, "", [&, &file = file](const std::string& column, const Value& key, const Value& value) {
       if (value.IsTable()) {
         const bool is_award = column == "awards" || column == "price" || column == "consume";
+        for (const char* first : {"type", "cond"})
+          Check(!key.IsText() || !value[first] || !kLists.contains(column), file, column + " = {" + first,
+                column + " is a list, and needs two braces");
         const Value type = value["type"], id = value["id"];
         if (type.Int() == 0 && (type ? is_award || value["count"] : is_award && id))
           check("item", "id", id);
@@ -469,8 +494,12 @@ TEST_F(Data, TablesNameOnlyWhatExists) {
         if (value["scene"] && value["x"] && !value["to_x"])
           Check(IsPlace(value["scene"], value["x"], value["y"]), file,
                 "x = " + value["x"].Str() + ", y = " + value["y"].Str(), "that place is off the map");
+      } else if (column == "count" && value.Num() < 0) {
+        Check(false, file, "count = " + value.Str(), "a count is never negative");
       } else if ((value.IsText() ? !value.View().empty() : value.IsNumber() && value.Int() > 0) &&
                  !kForeign.contains(column)) {
+        Check(value.Int() < 256 || !kBytes.contains(column) || file.path.ends_with("NobilityCfg.tbl"), file,
+              column + " = " + value.Str(), "messages hold numbers up to 255");
         check(column, key.IsText() ? column : "", value);
       }
     });
@@ -506,33 +535,50 @@ TEST_F(Data, ScenesHoldOnlyWhatExists) {
   }
 }
 
-// A misspelt column stands in one row only, and no code reads it. A word counts as 0 where the other rows have numbers.
+// With one letter too many or too few, or in another place.
+bool IsTypo(std::string one, std::string other) {
+  const auto [least, most] = std::minmax({one.size(), other.size()});
+  if (one[0] != other[0] || least < 4 || most > least + 1) return false;
+  std::ranges::sort(one), std::ranges::sort(other);
+  return std::ranges::includes(one, other) || std::ranges::includes(other, one);
+}
+
+// A misspelt column stands in one row only, and no code reads it, or it resembles one that more rows of its list have. A word counts as 0
+// where the other rows have numbers.
 TEST_F(Data, RowsHaveTheColumnsOfTheirTable) {
   struct Column {
     int rows = 0, numbers = 0;
     const File* file = nullptr;
     std::string word;
+    Value row;  // the first that has it
   };
-  std::map<std::pair<std::string, std::string>, Column> columns;
+  std::map<std::string, std::map<std::string, Column>> lists;
   for (const Rows& rows : AllRows())
-    ForEachEntry(rows.all, "", [&](const std::string&, const Value& number, const Value& row) {
+    ForEachEntry(rows.all, "", [&](const std::string& list, const Value& number, const Value& row) {
       for (const auto& [key, value] : row.Pairs()) {
         if (!key.IsText()) continue;
-        Column& column = columns[{rows.table, key.Str()}];
+        Column& column = lists[rows.table + " " + list][key.Str()];
         const bool is_word = value.IsText() && value.Int(-1) == -1 && value.Int() == 0;
         column.rows += number.IsNumber();
         column.numbers += value.IsNumber();
         if (!column.file || is_word) column.file = &rows.file;
+        if (!column.row) column.row = row;
         if (is_word) column.word = value.Str();
       }
     });
-  for (const auto& [name, column] : columns) {
-    const std::string& key = name.second;
-    Check(column.rows != 1 || WordsOfCode().contains(key), *column.file, key + " =",
-          "no other row has " + key);
-    Check(column.word.empty() || column.numbers < 5, *column.file, key + " = \"" + column.word + '"',
-          key + " is a number in other rows");
-  }
+  for (const auto& [list, columns] : lists)
+    for (const auto& [key, column] : columns) {
+      Check(column.rows != 1 || WordsOfCode().contains(key), *column.file, key + " =",
+            "no code reads " + key + ", and no other row has it");
+      Check(column.word.empty() || column.numbers < 3, *column.file, key + " = \"" + column.word + '"',
+            key + " is a number in other rows");
+      const Value value = column.row[key];
+      for (const auto& [usual, other] : columns)
+        Check(column.rows >= other.rows || column.row[usual] || !IsTypo(key, usual) ||
+                  value.IsTable() != other.row[usual].IsTable() ||
+                  value.IsNumber() != other.row[usual].IsNumber(),
+              *column.file, key + " =", "other rows have " + usual + ", not " + key);
+    }
 }
 
 TEST_F(Data, TablesAreWhereTheCodeReadsThem) {
