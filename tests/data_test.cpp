@@ -593,7 +593,7 @@ TEST_F(Data, TablesAreWhereTheCodeReadsThem) {
     Cfg(Name(table));  // logs what is wrong, such as a second row of one number
   }
   for (const auto& entry : fs::recursive_directory_iterator(scripts))
-    Check(entry.is_directory() || entry.path().filename() == "done" ||
+    Check(entry.is_directory() ||
               std::set<std::string>{".tbl", ".each", ".ui"}.contains(entry.path().extension()),
           entry.path(), "no code reads files of this kind");
 }

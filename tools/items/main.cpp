@@ -1,32 +1,24 @@
-// items FOLDER: makes the packs item_cfg/item_pack_N.tbl of the features' tables items/*.tbl, when one of these is newer.
+// items FOLDER: makes the packs item_cfg/item_pack_N.tbl of the features' tables items/*.tbl.
 #include <cstdio>
-#include <filesystem>
-#include <fstream>
-#include <sstream>
 
+#include "tools/files.h"
 #include "tools/items/items.h"
 
 namespace fs = std::filesystem;
 
 int main(int count, char** arguments) try {
   if (count != 2) return std::puts("items FOLDER"), 2;
-  const fs::path target = fs::path(arguments[1]) / "item_cfg", done = target / "done";
-  auto newest = fs::last_write_time(fs::read_symlink("/proc/self/exe"));
+  const fs::path folder = arguments[1], target = folder / "item_cfg";
   std::map<std::string, std::string> tables;
-  for (const auto& file : fs::directory_iterator(fs::path(arguments[1]) / "items")) {
-    if (file.path().extension() != ".tbl") continue;
-    newest = std::max(newest, fs::last_write_time(file));
-    std::stringstream text;
-    text << std::ifstream(file.path()).rdbuf();
-    tables[fs::canonical(file).string()] = text.str();
-  }
-  if (fs::exists(done) && fs::last_write_time(done) > newest) return 0;
-  const std::map<int, std::string> packs = JoinItems(tables);
-  fs::remove_all(target);
+  for (const auto& file : fs::directory_iterator(folder / "items"))
+    if (file.path().extension() == ".tbl") tables[fs::canonical(file).string()] = ReadFile(file);
+  std::map<fs::path, std::string> packs;
+  for (const auto& [number, text] : JoinItems(tables))
+    packs[target / ("item_pack_" + std::to_string(number) + ".tbl")] = text;
   fs::create_directories(target);
-  for (const auto& [number, text] : packs)
-    std::ofstream(target / ("item_pack_" + std::to_string(number) + ".tbl")) << text;
-  std::ofstream(done).flush();
+  for (const auto& file : fs::directory_iterator(target))
+    if (!packs.contains(file)) fs::remove(file);
+  for (const auto& [path, text] : packs) UpdateFile(path, text);
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());
