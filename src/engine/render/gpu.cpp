@@ -124,14 +124,19 @@ const Gpu::Program& Gpu::Use(const Batch& batch) {
   const int pages = batch.page_count > 4 ? Batch::kPages : std::max<int>(batch.page_count, 1);
   const bool masks = batch.effect != Batch::Show;
   auto& program = programs_[pages * 4 + masks * 2 + batch.glows];
-  if (!program) program = std::make_unique<Program>(pages, batch.glows, masks);
+  if (!program) {
+    program = std::make_unique<Program>(pages, batch.glows, masks);
+    has_compiled_ = true;
+  }
   glUseProgram(program->id);
   return *program;
 }
 
 Gpu::Gpu() {
   DriverMemory unchecked;
-  Use({});  // fails now rather than in the first frame
+  // Fails now rather than in the first frame. These are needed in each game, and the compiler would take 10 ms to start again.
+  for (uint8_t pages : {1, 2, 3}) Use({.page_count = pages});
+  Use({.effect = Batch::CountUp});
   std::vector<uint16_t> indices;
   for (int quad = 0; quad < 65536; quad += 4)
     for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(quad + corner));
@@ -189,6 +194,7 @@ void Gpu::Sync(Pages& pages) {
 
 void Gpu::Submit(const Renderer& frame, Pages& pages, const Viewport& to) {
   DriverMemory unchecked;
+  if (std::exchange(has_compiled_, false)) glReleaseShaderCompiler();  // it keeps 6 MB
   glActiveTexture(GL_TEXTURE0);
   Sync(pages);
   glViewport(0, 0, int(to.frame.width), int(to.frame.height));

@@ -33,6 +33,7 @@ class Gpu {
   void Draw(const Batch& batch) const;
 
   std::unique_ptr<Program> programs_[4 * Batch::kPages + 4];  // by pages, masks and glow
+  bool has_compiled_ = false;                                 // since the last frame
   uint32_t vertices_ = 0, indices_ = 0;
   struct Texture {
     uint32_t id = 0;  // 0: none
