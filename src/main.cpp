@@ -1,9 +1,14 @@
 // The client's main program: reads the options, runs the client, and runs it anew after each restart.
+#include <fcntl.h>
 #include <malloc.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <thread>
 
 #include "boot/client.h"
 #include "boot/modules.h"
@@ -76,6 +81,24 @@ bool Read(int count, char** texts, Arguments& arguments) {
        std::max(arguments.width, arguments.height) > 10000))
     return std::fputs("--size takes pixels, such as 2400x1080\n", stderr), false;
   return true;
+}
+
+// The client reads some two thousand small tables as it starts. For a hard disk that takes half a minute, but two seconds in the order of
+// their inodes, in which it mostly has them.
+void ReadAhead(const fs::path& tables, std::stop_token stop) {
+  std::vector<std::pair<ino_t, std::string>> files;
+  std::error_code error;
+  struct stat info;
+  for (fs::recursive_directory_iterator file(tables, error), end; file != end; file.increment(error))
+    if (!stop.stop_requested() && !stat(file->path().c_str(), &info) && S_ISREG(info.st_mode))
+      files.emplace_back(info.st_ino, file->path());
+  std::ranges::sort(files);
+  for (const auto& [number, path] : files) {
+    const int file = stop.stop_requested() ? -1 : open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) continue;
+    posix_fadvise(file, 0, 0, POSIX_FADV_WILLNEED);
+    close(file);
+  }
 }
 
 // True once the role has entered and the loading screen has closed.
@@ -171,6 +194,8 @@ int main(int count, char** texts) try {
   std::error_code ignored;
   fs::create_directories(arguments.data, ignored);
   KeepCrashes(arguments.data + "/client_crash.txt", Version);
+  const std::jthread reader(
+      [tables = fs::path(arguments.package) / "scripts"](std::stop_token stop) { ReadAhead(tables, stop); });
   double end = seconds > 0 ? XCommon::getHighPrecisionTime() + seconds : 0;
   std::shared_ptr<Window> window;  // the same one for all runs
   int result = 0;
