@@ -101,6 +101,7 @@ void ReminderStorm(benchmark::State& state) {
   SetLogSink(old_sink);
 }
 BENCHMARK(ReminderStorm)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
-static const Limit storm("ReminderStorm", "longest frame, ms", 2);
+// Of a hundred thousand frames; the system may take 2 ms of one.
+static const Limit storm("ReminderStorm", "longest frame, ms", 4);
 
 }  // namespace
