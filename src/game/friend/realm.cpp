@@ -142,9 +142,10 @@ void Update(Player& player, double elapsed) {
 }
 
 void SendLetters(Player& player) {
+  const auto& unheard = player.Get<Relations>().with[Unheard];
   List<FriendCmd::Letter> letters;
   for (const auto& [from, text, time] : std::exchange(player.Get<LettersLeft>().all, {}))
-    if (const Person* who = People::Find(player, from))
+    if (const Person* who = People::Find(player, from); who && !unheard.contains(from))
       letters.Push({.role_id = RoleId(who->id),
                     .name = who->name,
                     .time = ServerTime(int64_t(time)),

@@ -2,9 +2,11 @@
 #include "core/process.h"
 #include "game/chat/api.h"
 #include "game/friend/friend_cc.h"
+#include "game/login/commands.h"
 #include "game/mainui/api.h"
 #include "game/setting/api.h"
 #include "game/team/team_cc.h"
+#include "net/messages/system_9.h"
 #include "realm/people.h"
 #include "realm/world.h"
 #include "tests/boot/played_client.h"
@@ -184,6 +186,27 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   g.Press("btnDo");
   EXPECT_FALSE(FriendApi::IsFriend("白衣") || FriendApi::IsFriend("故人"));
   EXPECT_EQ(other.Count(kSys, 2), 2) << "both have lost a friend";
+}
+
+TEST_F(FriendTest, LettersToARoleThatIsAwayReachItLater) {
+  const auto server = g.UseRealm().server;
+  SecondClient reader(server, "故人"), writer(server, "路人");
+  CSLoginRoleReq enter;
+  enter.role_id = uint32_t(reader.player.role_id);
+  const auto count_letters = [&] {
+    reader.player.Leave();
+    CSPrivateChat letter;
+    letter.name = "故人";
+    letter.content = "在吗";
+    writer.Send(letter);
+    reader.got.clear();
+    reader.Send(LoginCmd::kLogIn, "故人", 1);
+    reader.Send(enter);
+    return reader.Count(FriendCmd::kLetters);
+  };
+  EXPECT_EQ(count_letters(), 1);
+  reader.Send(FriendCmd::kChange, 0, int(FriendType::BlackList), writer.player.role_id, "", 0);
+  EXPECT_EQ(count_letters(), 0) << "the writer is on the black list";
 }
 
 TEST_F(FriendTest, RemembersWhoHasKilledThePlayer) {
