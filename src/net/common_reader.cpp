@@ -133,8 +133,9 @@ void AttrTable::IoBaseAttr(MsgIo& io) {
 
 void ItemDataWrapper::Io(MsgIo& io) {
   UShort count(io.IsReading() ? 0 : num);
-  io(type, icon, series, item_id, quality, strengthen_level, durability, durability_max, use_time, count);
-  if (io.IsReading()) num = count;
+  UChar level(io.IsReading() ? 0 : strengthen_level);
+  io(type, icon, series, item_id, quality, level, durability, durability_max, use_time, count);
+  if (io.IsReading()) num = count, strengthen_level = level;
   io(is_bind, lucky_value, fuseLv, deport_id, hand_pos, destiny, destiny_att1, destiny_att2, createPlayerID,
      createPlayerName, createTimeStamp, createSceneID, createMonsterID);
 

@@ -119,7 +119,7 @@ struct ItemDataWrapper {
   UShort icon;
   Series series;
   UShort item_id;
-  UChar quality, strengthen_level;
+  UChar quality;
   UInt durability, durability_max;
   ServerTime use_time;  // when it expires, if set
   int64_t num = 0;      // a UShort in the message
@@ -132,6 +132,7 @@ struct ItemDataWrapper {
   Str createPlayerName;
   ServerTime createTimeStamp;
   UShort createSceneID, createMonsterID;
+  int strengthen_level = 0;  // a UChar in the message; that of its slot can be higher
 
   struct Star {
     int layer = 0, index = 0, star = 0;

@@ -31,6 +31,7 @@ struct BrowseTest : testing::Test {
 TEST_F(BrowseTest, ShowsTheEquipmentOfAnotherPlayer) {
   SecondClient other(player.server, "风清扬");
   Wear(other, 105);
+  other.player.Get<Worn>().strengths.Set(1, 300);  // more than a byte holds
   BrowseApi::Show("风清扬", 0, 0);
   g.Advance(1);
   ASSERT_TRUE(Feature::IsOpenByDef("Browse#Equip#Base"));
