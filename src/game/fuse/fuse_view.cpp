@@ -80,6 +80,7 @@ class FuseEnchantmentPage : public SubView {
   }
 
   void FlushPanel() override {
+    if (!FuseCC::GetLowest(slot_)) return;  // the tables don't know the role's class or sex
     std::vector<Value> rows;
     for (int slot = 0; slot < FuseCC::kSlots; ++slot) {
       const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
@@ -172,6 +173,7 @@ class FuseEnchantmentPage : public SubView {
     N("btnUp").SetEnabled(can_rise).SetRemindFlag(can_rise);
   }
   void OnClickDo() {
+    if (!item_) return;
     const std::string name = Language("Role")["EquipNameRole2"][slot_ + 1].Str();
     if (!can_) return ErrorRemind(L("Fuse.Tip11", {name, ItemData::GetItemConfig(item_->item_id)->stype}));
     if (!Devour::GetNeed(*item_)) return ErrorRemind(L("Fuse.Tip12"));
