@@ -1,5 +1,7 @@
 #include "game/recycle/recycle_set_cc.h"
 
+#include "engine/engine.h"
+#include "engine/io/user_defaults.h"
 #include "game/active/api.h"
 #include "game/ancient_advance/api.h"
 #include "game/bag/api.h"
@@ -212,16 +214,29 @@ std::vector<ItemPtr> RecycleSetCC::GetRecyclableList() const {
   return list;
 }
 
+// The device stores which pieces the player has unticked, as auto-recycling goes on with the next start.
+static std::string UntickedKey() { return "unticked_" + std::to_string(RoleData::Instance->GetRoleID()); }
+// With the id, as the local server counts its items anew with each start.
+static std::string Mark(const ItemPtr& item) {
+  return "," + std::to_string(int(item->item_id)) + "/" + item->series.Key() + ",";
+}
+static bool IsUnticked(const ItemPtr& item) {
+  return Engine::Get<UserDefaults>().getText(UntickedKey()).find(Mark(item)) != std::string::npos;
+}
+
 void RecycleSetCC::UpdateSelectList(const ItemPtr& item) {
   const bool ticked = !GetIsSelect(item);
-  chosen_ticks_[item->series.Number()] = ticked;
+  if (ticked) ticked_.insert(item->series.Number());
+  std::string unticked;  // only what is still in the bag
+  for (const ItemPtr& one : *BagApi::GetItemDataList())
+    if (one->series == item->series ? !ticked : IsUnticked(one)) unticked += Mark(one);
+  Engine::Get<UserDefaults>().setText(UntickedKey(), unticked);
   FlushOpenByDef("Bag#Recycle");
 }
 
 // All items are ticked at first, except material for fusing.
 bool RecycleSetCC::GetIsSelect(const ItemPtr& item) const {
-  const auto chosen = chosen_ticks_.find(item->series.Number());
-  return chosen == chosen_ticks_.end() ? !Fuse::IsMaterial(item) : chosen->second;
+  return !IsUnticked(item) && (ticked_.contains(item->series.Number()) || !Fuse::IsMaterial(item));
 }
 
 std::vector<ItemPtr> RecycleSetCC::GetSelectList() const {

@@ -2,6 +2,7 @@
 // call.
 #pragma once
 #include <map>
+#include <set>
 
 #include "feature.h"
 #include "game/recycle/melting.h"
@@ -58,11 +59,11 @@ class RecycleSetCC : public BaseProtocol {
   // --- the items ---
   bool CheckOneBagItem(const ItemPtr& item) const;
   std::vector<ItemPtr> GetRecyclableList() const;
-  // Items that the player has unticked stay so while the page is open.
+  // Items that the player has unticked stay so, also for auto-recycling.
   bool GetIsSelect(const ItemPtr& item) const;
   void UpdateSelectList(const ItemPtr& item);
   std::vector<ItemPtr> GetSelectList() const;
-  void ClearSelectList() { chosen_ticks_.clear(); }
+  void ClearSelectList() { ticked_.clear(); }
 
  private:
   void RegisterAllProtocols() override;
@@ -71,7 +72,7 @@ class RecycleSetCC : public BaseProtocol {
   void OnChange();
 
   std::map<RecycleSetType, MeltSet> set_data_;
-  std::map<uint64_t, bool> chosen_ticks_;  // those that the player has changed, by the series of the item
+  std::set<uint64_t> ticked_;  // by the player, while the page is open; series of items
   bool is_known_ = false, changed_ = false;
   int know_timer_ = 0;
 };

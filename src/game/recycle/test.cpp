@@ -174,7 +174,7 @@ TEST_F(RecycleTest, NeverMeltsUntickedOrUnlistedItems) {
     const std::vector<ItemPtr> ticked = set.GetSelectList();
     const auto& items = player.Get<Bag>().items;
     const size_t had = items.size();
-    switch (random() % 8) {
+    switch (random() % 9) {
       case 0:
       case 1:
       case 2: Add(kPieces[random() % std::size(kPieces)]); break;
@@ -191,6 +191,13 @@ TEST_F(RecycleTest, NeverMeltsUntickedOrUnlistedItems) {
         if (const ItemPtr sword = bag.GetItem(random() % 2 ? kSword : kBetterSword))
           if (!safe.contains(sword->series.Number())) EquipData::Instance->line->Wear(0, sword->series);
         safe = kept;  // other worn equipment changes the list
+        break;
+      case 8:
+        Feature::CloseViewByDef("Bag");
+        ForgetCaches();
+        Add(kStaff);  // starts auto-recycling
+        g.Advance(3);
+        g.Open("Bag#Recycle");
         break;
     }
     g.Advance(double(random() % 4));
