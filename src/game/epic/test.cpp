@@ -62,6 +62,29 @@ TEST_F(EpicTest, APieceIsRaisedWithMaterialFromOthers) {
   EXPECT_EQ(g.Count(kStone), stones - 3 + 2);
 }
 
+// The next piece comes to the place of the melted one, and is drawn a frame later.
+TEST_F(EpicTest, ASecondPressMeltsNothingUnseen) {
+  constexpr int kToken = kBlade + 8 * 11, kPendant = kToken + 11;
+  Give(player, {{"id", kPendant}, {"count", 1}});
+  g.Advance(1);
+  g.Wear(kPendant);
+  g.Open("EpicResolve");
+  for (int frames = 15; frames < 19; ++frames) {
+    for (int item_id : {kToken, kPendant}) {
+      while (const ItemPtr piece = BagData::Instance->GetItem(item_id))
+        TakeOut(player, piece->series), g.Advance(0.1);
+      Give(player, {{"id", item_id}, {"count", 1}});
+    }
+    g.Advance(2);
+    const Node button = g.Row("phList", 1)["btnDo"];
+    g.Tap(button);
+    g.Advance(frames / 30.);
+    g.Tap(button);
+    g.Advance(1);
+    EXPECT_EQ(g.Count(kToken) + g.Count(kPendant), 1) << frames;
+  }
+}
+
 TEST_F(EpicTest, SuitsCountByTheirWeakestPiece) {
   for (int pos = 1; pos <= EpicCC::MaxCount; ++pos)
     g.Recv(ProtocolIDConst::GodWeapon, 5, UChar(pos), UShort(kBlade + (pos - 1) * 11 + (pos == 2 ? 4 : 5)));

@@ -9,18 +9,17 @@ namespace {
 struct PieceRowCell : BaseRender {
   Own<BaseCell> cell;
   std::optional<Point> name_at, desc_at;  // positions in the layout
+  std::shared_ptr<PieceRow> shown;        // presses are for this: new data is drawn some frames later
   void CreateChildCallBack() override {
     cell = CreateItemCell<BaseCell>("phItem");
     Click("btnDo", [this] {
-      if (const auto row = data.As<PieceRow>()) row->act();
+      if (const auto row = shown) row->act();
     });
-    N("btnDo").ClickWhileHeld(Tie([this] {
-      const auto row = data.As<PieceRow>();
-      return row && row->repeats ? int(row->item->item_id) : 0;
-    }));
+    N("btnDo").ClickWhileHeld(
+        Tie([this] { return shown && shown->repeats ? int(shown->item->item_id) : 0; }));
   }
   void OnFlush() override {
-    const auto row = data.As<PieceRow>();
+    const auto row = shown = data.As<PieceRow>();
     if (!row) return;
     cell->SetData(row->item);
     cell->SetUpFlagIconVisible(row->is_better);
