@@ -2,6 +2,7 @@
 
 #include "game/ancient/api.h"
 #include "game/ancient_rock/api.h"
+#include "game/bag/api.h"
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -19,7 +20,10 @@ struct RockLine : EquipLine {
     return acts;
   }
   void Do(Act act, const ItemPtr& stone, std::optional<int> slot) override {
-    if (act == Act::Change) EquipLine::Do(Act::Off, stone, slot);
+    if (act == Act::Change) {
+      EquipLine::Do(Act::Off, stone, slot);
+      if (BagApi::GetEmptyNum() <= 0) return;  // it stays in the hole
+    }
     EquipLine::Do(act, stone, slot);
   }
 };

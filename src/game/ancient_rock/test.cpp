@@ -81,6 +81,15 @@ TEST_F(AncientRockTest, AStoneIsChangedOnlyInAnOpenHole) {
   g.Press(g.Row("phGrid", 1));
   g.Advance(0.5);
   EXPECT_EQ(cc.GetStone(kHole)->item_id, 1812);
+
+  // With a full bag it stays in the hole, and no other one is sent there.
+  for (int free = BagData::Instance->GetEmptyNum(); free > 0; --free)
+    Give(player, {{"id", 104}, {"count", 1}});
+  g.Advance(0.5);
+  line.Do(EquipLine::Act::Change, cc.GetStone(kHole), kHole.GetSlot());
+  g.Advance(1);
+  EXPECT_TRUE(cc.GetStone(kHole));
+  EXPECT_FALSE(Feature::IsOpenByDef("AncientRockChoose"));
 }
 
 }  // namespace
