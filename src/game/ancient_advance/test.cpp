@@ -5,7 +5,9 @@
 #include "game/bag/bag_data.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
+#include "ui/equip/upgrade_line.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -41,6 +43,20 @@ TEST_P(RefineTest, EachLevelAddsARowAndRowsCanBeRemade) {
   EXPECT_EQ(g.Count(quench_stone), stones - 7 - 4 * 2);
   EXPECT_EQ(Piece()->attr[0].star, 3);
   EXPECT_EQ(Piece()->attr[1].index, 2);
+}
+
+// A popup can put it on while the page is open, and it stands first in the list.
+TEST_P(RefineTest, AnotherPieceDoesNotTakeThePlaceOfTheSelectedOne) {
+  const int other = GetParam() ? 318 : 184;
+  Give(player, {{"id", other}, {"count", 1}});
+  g.Advance(0.5);
+  g.Open(line.name + "#Quench");
+  const std::string selected = g.Text("labPiece");
+  const ItemPtr item = BagData::Instance->GetItem(other);
+  EquipLine::Of(item)->Wear(GetParam(), item->series);
+  g.Advance(0.5);
+  EXPECT_GT(UpgradeLine::Find(line.name + "#Quench")->GetNext(GetParam() + 1).size(), 1u);
+  EXPECT_EQ(g.Text("labPiece"), selected);
 }
 
 // The player must be able to read new rows before he replaces them.

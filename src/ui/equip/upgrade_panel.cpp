@@ -143,11 +143,23 @@ void UpgradePanel::Begin() {
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").As<XCheckBox>()->setSelected(false);
 }
 
+// Entries can come and go before the selected one, such as pieces to refine. A recipe that has raised its piece is gone, and its place
+// has the next one.
+static int FindAgain(const std::vector<std::shared_ptr<Upgrade>>& entries, const Upgrade& chosen, int place) {
+  const auto is_it = [&chosen](const auto& up) {
+    return up->row == chosen.row && bool(up->from) == bool(chosen.from);
+  };
+  const auto found = std::ranges::find_if(entries, is_it);
+  const bool stays = place <= int(entries.size()) && is_it(entries[size_t(place) - 1]);
+  return stays || found == entries.end() ? place : int(found - entries.begin()) + 1;
+}
+
 void UpgradePanel::Flush() {
   next_.assign(size_t(line_->GetConfig().count) + 1, {});
   for (int slot = 1; slot < int(next_.size()); ++slot)
     for (Upgrade& up : line_->GetNext(slot))
       next_[size_t(slot)].push_back(std::make_shared<Upgrade>(std::move(up)));
+  if (chosen_ && place_ && slot_ < int(next_.size())) place_ = FindAgain(next_[size_t(slot_)], *chosen_, place_);
   if (empty_ && next_[size_t(empty_)].empty())
     PickEmpty(empty_);
   else if (empty_)
