@@ -19,7 +19,7 @@ void ShenLianBaseCC::RegisterAllProtocols() {
     Tell();
   });
   RegisterProtocol(line.cmd.found, [this](int slot, int place, const ShenLianCommands::Attr& attr, int luck) {
-    At(slot, place).found.push_back({{attr.level, attr.index}, luck, true});
+    At(slot, place).found.push_back({{attr.level, attr.index}, ++last_id_, luck, true});
     if (luck == 2) PlayEffectOnceNew(13);
     Tell();
   });
@@ -67,7 +67,7 @@ void ShenLianBaseCC::OnInfo(const List<Lot<ShenLianCommands::Pos>>& all) {
   for (int slot = 1; slot <= int(all.Count()); ++slot)
     for (const ShenLianCommands::Pos& told : all[slot]) {
       Pos pos{.lv = told.level, .exp = told.exp, .attr = {told.set.level, told.set.index}};
-      for (const auto& [level, index] : told.found) pos.found.push_back({{level, index}});
+      for (const auto& [level, index] : told.found) pos.found.push_back({{level, index}, ++last_id_});
       list_.At(slot).Push(pos);
     }
   Tell();

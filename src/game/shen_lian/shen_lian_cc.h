@@ -14,6 +14,7 @@ class ShenLianBaseCC : public BaseProtocol {
     explicit operator bool() const { return lv && index; }
   };
   struct Candidate : Attr {
+    int id = 0;  // stays the same when others are deleted
     int crit = 0;
     bool add = false;  // the player hasn't seen it yet
   };
@@ -60,6 +61,7 @@ class ShenLianBaseCC : public BaseProtocol {
 
   List<List<Pos>> list_;
   List<List<Attr>> otherList_;
+  int last_id_ = 0;  // of a found attribute
   GameNet::Request due_;
 };
 

@@ -237,10 +237,12 @@ class ShenLianBaseWin : public DetailView {
       });
       Click("btnDel", [this] { Request (&Handler::SendDel)(); });
     }
-    // Keeps the current index, as the player may answer a question first.
+    // Its index may change while the player answers a question.
     auto Request(void (Handler::*send)(int slot, int pos, int index)) const {
-      return [send, slot = int(data["slot"].Int()), pos = int(data["pos"].Int()), place = index] {
-        (*Handler::Instance.*send)(slot, pos, place);
+      return [send, slot = int(data["slot"].Int()), pos = int(data["pos"].Int()), id = data["id"].Int()] {
+        const auto found = Handler::Instance->GetPosVo(slot, pos).found;
+        for (size_t i = 0; i < found.size(); ++i)
+          if (found[i].id == id) return (*Handler::Instance.*send)(slot, pos, int(i) + 1);
       };
     }
     void OnFlush() override {
@@ -335,7 +337,8 @@ class ShenLianBaseWin : public DetailView {
     N("richCur").ParseRichText(set.empty() ? L("ShenLian.Tip9") : set, 20);
     std::vector<Value> rows;
     for (const auto& found : vo.found)
-      rows.push_back({{"slot", slot_},
+      rows.push_back({{"id", found.id},
+                      {"slot", slot_},
                       {"pos", pos_},
                       {"lv", found.lv},
                       {"now", vo.attr.lv},

@@ -51,6 +51,22 @@ TEST_F(ShenLianTest, ADoublePressDeletesOneAttribute) {
   EXPECT_EQ(Found(), 1);
 }
 
+// The cards move up after the first press, while the finger is on its way to the second one.
+TEST_F(ShenLianTest, QuickPressesDeleteTheAttributesThatWereThere) {
+  cc.SendShenLian(kBoots, 1);
+  g.Open("ShenLian#ShenLian");
+  g.Press("btnDo");
+  const Node first = g.Row("phFound", 1)["btnDel"], second = g.Row("phFound", 2)["btnDel"];
+  g.Advance(1);
+  const int third = cc.GetPosVo(kBoots, 1).found.at(2).id;
+  g.Tap(first);
+  g.Advance(0.3);
+  g.Tap(second);
+  g.Advance(0.5);
+  ASSERT_EQ(Found(), 1);
+  EXPECT_EQ(cc.GetPosVo(kBoots, 1).found[0].id, third);
+}
+
 TEST_F(ShenLianTest, PositionsOpenWithTheGrade) {
   const int grade = cc.GetSlotLv(kBoots);
   EXPECT_TRUE(cc.IsOpen(kBoots, grade));
