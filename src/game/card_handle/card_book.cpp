@@ -42,7 +42,8 @@ const CardBook::Card* CardBook::FindByItem(int item_id) const {
 bool CardBook::IsOpen(int cls, int suit, int open_day, int merges, int merged_day) {
   const Value cfg = GetSuitCfg(cls, suit);
   const int64_t day = cfg["openDay"].Int();
-  return cls == Super ? merges >= cfg["combCount"].Int() && merged_day >= day : open_day >= day;
+  if (cls != Super) return open_day >= day;
+  return std::pair<int64_t, int64_t>(merges, merged_day) >= std::pair(cfg["combCount"].Int(), day);
 }
 
 Value CardBook::GetSuitAttr(int suit, int level) {

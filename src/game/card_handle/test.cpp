@@ -126,6 +126,8 @@ TEST_F(CardTest, ClosedSuitsStayClosed) {
   g.Day(9, 3, 0);
   EXPECT_FALSE(cc.CheckSuitOpen(4, 1));
   EXPECT_TRUE(cc.CheckSuitOpen(1, 3));
+  g.Day(90, 1, 2);
+  EXPECT_TRUE(cc.CheckSuitOpen(4, 2)) << "it stays open after the next merge";
 }
 
 TEST_F(CardTest, ANewDayGivesARedDotForTheSuitThatItOpens) {
