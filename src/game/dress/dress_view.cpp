@@ -77,8 +77,9 @@ class DressBasePage : public CompoundSubPage {
     if (HasPh("phTotal")) total_ = CreateAttrView1("phTotal");
     if (HasPh("phPartCell"))
       parts_ = CreateCellGroup<DressPartCell>(kMostDressParts, "phPartCell", [this](int part) {
-        OpenFlushByDef("DressPartLevelup", 0, "param",
-                       {{"type", type_}, {"place", ups->GetChosen()->slot}, {"part", part}});
+        if (const Upgrade* look = ups->GetChosen())
+          OpenFlushByDef("DressPartLevelup", 0, "param",
+                         {{"type", type_}, {"place", look->slot}, {"part", part}});
       });
     using Parts = RoleDisplay::Parts;
     role_ = New<RoleDisplay>(this, "phRole",

@@ -110,6 +110,14 @@ TEST_F(DressTest, AFifthPartDoesNotKeepALookIncomplete) {
   EXPECT_EQ(GetLowestPart(DressCC::Weapon, 11, levels), 1);
 }
 
+// Nothing is listed then.
+TEST_F(DressTest, BeforeTheServerOpensPressesOnPartsDoNothing) {
+  g.Day(-1);
+  g.Open("Dress#Weapon");
+  g.Press("phPos1");
+  EXPECT_FALSE(Feature::IsOpenByDef("DressPartLevelup"));
+}
+
 TEST_F(DressTest, TheServerRefusesLooksThatTheRoleLacks) {
   const double plain = player.attrs[ENTITY_MODEL_ID];
   cc.SetSetting(DressCC::Fashion, 3);

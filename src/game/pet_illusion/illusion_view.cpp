@@ -16,7 +16,9 @@ class IllusionPage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     display_ = New<RoleDisplay>(this, "phDisplay");
-    Click("btnUse", [this] { IllusionCC::Instance->Use(kLine, ups->GetChosen()->slot); });
+    Click("btnUse", [this] {
+      if (const Upgrade* look = ups->GetChosen()) IllusionCC::Instance->Use(kLine, look->slot);
+    });
     OnRoleAttr({OBJ_ATTR::ACTOR_WING_APPEARANCE}, ON(FlushPanel));
   }
   void OnChoose(const Upgrade& up) override {
