@@ -85,6 +85,12 @@ static const HandlerOf<class OpenServerCtrl, OSBenefitCC> benefit_handler;
 // When more packs appear than fit, the list scrolls a little, so that the player notices them.
 class BenefitPage : public CardPage {
   static constexpr int kFit = 3;
+  // A card that had moved, but still showed its last pack, would be taken for that pack by the next press.
+  Own<ListView> CreateList() override {
+    Own<ListView> cards = CardPage::CreateList();
+    cards->SetIsUseStepCalc(false);
+    return cards;
+  }
   // The pages of both windows show the same packs, so both red dots go out.
   void ShowIndexCallBack(int index) override {
     for (Name seen : {"OpenServerBenefit", "CombineServerBenefit"}) SetHasReminded(seen);

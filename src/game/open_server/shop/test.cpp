@@ -103,6 +103,18 @@ TEST_F(OpenServerShops, EachMergeResetsTheBenefitPacks) {
   }
 }
 
+TEST_F(OpenServerShops, QuickPressesAfterTheFreePackBuyTheOneUnderTheFinger) {
+  is_rich(player);
+  g.Advance(1);
+  g.Open("OpenServer#Benefit");
+  const Node free = g.Row("phList", 1)["btnDo"], second = g.Row("phList", 2)["btnDo"];
+  g.Advance(1.02);
+  g.Tap(free), g.Advance(0.65);  // the others appear, and the list scrolls
+  const double had = Has();
+  for (int press = 0; press < 2; ++press) g.Tap(second), g.Advance(0.3);
+  EXPECT_EQ(had - Has(), 400);
+}
+
 // Tomorrow's bargains can't be bought yet, and the free gift needs certain purchases.
 TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   is_rich(player);
