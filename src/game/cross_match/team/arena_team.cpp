@@ -2,6 +2,7 @@
 
 #include "game/chat/api.h"
 #include "game/role/api.h"
+#include "ui/rich_text/rich_text_util.h"
 
 static constexpr double kInvitePause = 30;  // seconds
 
@@ -111,6 +112,11 @@ bool ArenaTeam::SendJoin(int64_t leader_id) {
   if (HasTeam()) return ErrorRemind(L("CrossMatchTeam.Tip5")), false;
   SendProto(config_.numbers.join, leader_id);
   return true;
+}
+
+void ArenaTeam::AskKick(const PersonVo& who) {
+  ShowCommon(kick_alert_, L("CrossMatchTeam.AskKick", {RichTextUtil::WithoutMarks(who.name)}),
+             [this, role_id = who.role_id] { SendKick(role_id); });
 }
 
 void ArenaTeam::DoInvite(int channel) {

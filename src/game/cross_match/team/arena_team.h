@@ -66,6 +66,7 @@ class ArenaTeam : public BaseProtocol {
   void SendDismiss() { SendProto(config_.numbers.dismiss); }
   void SendExit() { SendProto(config_.numbers.exit); }
   void SendKick(int64_t role_id) { SendProto(config_.numbers.expel, role_id); }
+  void AskKick(const PersonVo& who);  // the menu with this entry opens under the finger
 
   // Recruits members on a CHANNEL_TYPE, followed by a pause.
   void DoInvite(int channel);
@@ -89,6 +90,7 @@ class ArenaTeam : public BaseProtocol {
   std::vector<PersonPtr> myTeam_;
   std::vector<PersonPtr> allList_;
   Own<Requests> applyList_;
+  Own<Alert> kick_alert_;
   bool autoState_ = false;
   std::optional<double> lastInviteTime_;  // in game time
 };

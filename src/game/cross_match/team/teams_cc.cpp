@@ -19,7 +19,7 @@ static MenuEntry Recruits(int entry, int channel) {
 }
 template <class Team>
 static MenuEntry Kicks(int entry) {
-  return {entry, [](const PersonVo& who) { Team::Instance->SendKick(who.role_id); }};
+  return {entry, [](const PersonVo& who) { Team::Instance->AskKick(who); }};
 }
 static const MenuEntry team_entries[]{Recruits<CrossMatchTeamCC>(CMGuild, CHANNEL_TYPE::GUILD),
                                       Recruits<CrossMatchTeamCC>(CMWorld, CHANNEL_TYPE::WORLD),

@@ -53,7 +53,12 @@ TEST_F(ArenaTeams, AreFoundedJoinedAndLeft) {
     g.Press(g.Row("phList", 1)["btnYes"]);
     EXPECT_EQ(Names(team.GetMyTeam()), "剑客故人");
     EXPECT_EQ(count_news(), 1);
-    team.SendKick(other.player.role_id);
+    g.Open(team.GetConfig().page + "#MyTeam");
+    g.Press("phPos2");
+    const auto& menu = UiInstanceMgr::Instance->GetPersonMenu(PersonMenu::List);
+    g.Press(menu.GetRootNode()->getChildren().back().get());
+    EXPECT_EQ(team.GetMyTeamCount(), 2) << "a second tap on the mate would expel him";
+    g.Dialog().Ok();
     g.Advance(0.5);
     EXPECT_EQ(team.GetMyTeamCount(), 1);
 
