@@ -55,6 +55,17 @@ TEST_F(XinMoTest, TheDotCallsForEachDemonThatCanBeWoken) {
   EXPECT_EQ(g.Remind("XinMoActive"), 0);
 }
 
+TEST_F(XinMoTest, WokenDemonsCanBeRaisedAfterAnotherMerge) {
+  cc.SendActive(2);
+  g.Advance(1);
+  Feature::CloseViewByDef("XinMoActive");
+  g.Day(300, 1, 2);
+  g.Open("XinMo#XinMo");
+  g.Press(g.Row("phDemons", 2));
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetVo(2).lv, 1);
+}
+
 TEST_F(XinMoTest, TheNextDemonWearsOnceTheFirstWearsAll) {
   g.Wear(kSecondSword);
   EXPECT_EQ(Worn(2, 1), 0);

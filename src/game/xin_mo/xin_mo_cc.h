@@ -44,6 +44,8 @@ class XinMoCC : public BaseProtocol {
   int GetEquipIndex() const;       // number of demons that may wear pieces
   static int GetCountByCombine();  // number of demons that can be woken, by the days since the last merge
   bool IsDue(int slot) const;      // its cell asks to wake it
+  // Woken demons stay when the days begin anew with another merge.
+  bool IsShown(int slot) const { return slot <= GetCountByCombine() || GetVo(slot).is_active; }
   std::vector<ItemPtr> GetAllStone(int slot) const;  // essence for its pieces, in the bag
   bool CanJingHua(int slot) const;
   bool CanJingHua(int slot, int pos) const;

@@ -99,14 +99,15 @@ class XinMoPage : public SubView {
   void OnFlush(const Value& t, int) override {
     if (const Value pill = t["select"]["id"]) {  // the player has used it
       ups_->ChooseFor(int(pill.Int()));
-      if (const int slot = ups_->GetChosen()->slot; slot <= XinMoCC::GetCountByCombine()) demons_->slot = slot;
+      if (const int slot = ups_->GetChosen()->slot; cc_->IsShown(slot)) demons_->slot = slot;
     }
     FlushPanel();
   }
   void FlushPanel() override {
     const UpgradeLine* line = UpgradeLine::OfView(view_def->GetKeys());
     std::vector<DemonList::Row> rows;
-    for (int slot = 1; slot <= XinMoCC::GetCountByCombine(); ++slot) {
+    for (int slot = 1; slot <= XinMoCC::SlotCount; ++slot) {
+      if (!cc_->IsShown(slot)) continue;
       const bool active = cc_->GetVo(slot).is_active;
       rows.push_back({slot, active ? line->CanDo(slot) : cc_->IsDue(slot), !active});
     }
