@@ -22,6 +22,8 @@ TEST(Rebirth, CostsItemsAndLevels) {
   g.Open("Role#ZhuanSheng");
   for (int circle = int(player.attrs[ACTOR_CIRCLE]) + 1; circle <= 6; ++circle) {
     g.Press("btnDo");
+    g.Tap(g.N("btnDo"));  // a double tap is one rebirth
+    g.Advance(0.5);
     EXPECT_EQ(player.attrs[ACTOR_CIRCLE], circle);
   }
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
