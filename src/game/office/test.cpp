@@ -92,6 +92,12 @@ TEST_F(OfficeTest, PointsBuySealsOfTheStageAndBelow) {
   g.Advance(0.5);
   EXPECT_LT(player.attrs[ACTOR_CHOP_POINT], 300);
   EXPECT_TRUE(BagData::Instance->GetItem(int(list.back().to->item_id)));
+
+  player.SetAttr(ACTOR_CHOP_POINT, 300);
+  g.Open("OfficeExchangeView");
+  const Node button = g.Row("phList", 5)["btnDo"];
+  g.Click(button), g.Advance(0.3), g.Tap(button), g.Advance(0.5);
+  EXPECT_EQ(player.attrs[ACTOR_CHOP_POINT], 200) << "a double tap buys one";
 }
 
 }  // namespace
