@@ -112,4 +112,20 @@ TEST_F(StrengthTest, BuysMissingStonesWhenThePlayerWantsIt) {
   EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 
+// The first press takes the last stone.
+TEST_F(StrengthTest, ADoubleTapDoesNotGoOnWithDiamonds) {
+  Pay(player, {{"id", 276}, {"count", Stones() - 1}});
+  player.SetAttr(ACTOR_DIAMOND, 1000);
+  g.Click("checkDiamond");
+  g.Advance(0.5);
+  const Node strengthen = g.N("btnDo");
+  Engine::Get<Presses>().Wait();
+  g.Tap(strengthen);
+  g.Advance(0.3);
+  g.Tap(strengthen);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labLevel"), "+1");
+  EXPECT_EQ(RoleData::Instance->GetDiamond(), 1000);
+}
+
 }  // namespace

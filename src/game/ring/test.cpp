@@ -41,6 +41,10 @@ TEST_F(RingTest, ANormalRingIsMadeAndRaised) {
   g.Press("btnDo");
   EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 10271);
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 5);
+
+  player.SetAttr(ACTOR_DIAMOND, 10'000);
+  g.Click("btnDo"), g.Advance(0.3), g.Tap(g.N("btnDo")), g.Advance(0.5);
+  EXPECT_EQ(RoleData::Instance->GetDiamond(), 10'000 - 80 * 20) << "a double tap pays no price unseen";
 }
 
 TEST_F(RingTest, AFoundRingIsWornInItsOwnSlot) {

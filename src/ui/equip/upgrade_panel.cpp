@@ -387,6 +387,7 @@ void UpgradePanel::ShowPrice() {
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond")) {
     const int64_t diamonds = price.GetDiamonds(chosen_->diamonds).value_or(0);
+    page_->N("btnDo").As()->setTag(buys_ ? int(diamonds) : 0);  // another price, see Presses
     const auto color = GlobalFunc::GetColorStr(diamonds <= RoleApi::GetAllDiamond());
     page_->N("richDiamond")
         .SetVisible(sells && !top)
@@ -420,7 +421,8 @@ void UpgradePanel::TypeCount() {
   });
 }
 
-// 0 for a first piece, as that isn't an upgrade, and for one that needs diamonds which the player hasn't allowed.
+// 0 for a first piece, as that isn't an upgrade, and for one that needs diamonds which the player hasn't allowed. If he has, their number:
+// he hasn't read yet what the next level costs.
 int UpgradePanel::GetRaised() const {
   constexpr int kMostPlaces = 1000;
   if (!chosen_ || !line_->GetConfig().raises || (chosen_->to && !chosen_->from)) return 0;
@@ -428,7 +430,7 @@ int UpgradePanel::GetRaised() const {
   if (chosen_->CanDo()) return raised;
   if (!buys_ || !chosen_->diamonds || !chosen_->lack.empty()) return 0;
   const auto lacks = Cost(chosen_->price).GetDiamonds(chosen_->diamonds);
-  return lacks && *lacks <= RoleApi::GetAllDiamond() ? raised : 0;
+  return lacks && *lacks <= RoleApi::GetAllDiamond() ? -int(*lacks) : 0;
 }
 
 void UpgradePanel::OnClickDo() {
