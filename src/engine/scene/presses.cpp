@@ -303,6 +303,10 @@ void Presses::TakeSnapshot() {
   snapshots_.push_back(std::move(snapshot));
   const bool is_effect = now_ < last_.time + kCloses && snapshots_.size() > 1;
   if (is_effect && IsOpenedByPlayer(snapshots_.size() - 1, last_.at)) last_.changed_at = now_;
+  // A shop selects the next goods once the chosen ones are sold out.
+  const Target* pressed = last_.meant ? snapshots_.back().Find(last_.meant->id) : nullptr;
+  if (pressed && !last_.acts_on_other && !IsIdle() && snapshots_.back().GetChoice(*pressed) != last_.choice)
+    last_.acts_on_other = true, last_.changed_at = now_;
 }
 
 // In the order of TouchRouter, front to back.

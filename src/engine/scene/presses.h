@@ -105,6 +105,7 @@ class Presses {
     int window = 0;                // id of the window around it
     double changed_at = kLongAgo;  // when it has changed what is at that place
     bool is_unread = false;
+    bool acts_on_other = false;  // the choice has changed since
   };
   struct Around;
 

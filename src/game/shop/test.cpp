@@ -94,6 +94,23 @@ TEST_F(Shop, SellsALineOneAfterAnother) {
   EXPECT_FALSE(Sells(SHOP_TYPE::YB, 40026));  // that was the last
 }
 
+// They are selected once the first ones are sold out, and cost far more.
+TEST_F(Shop, ADoubleTapDoesNotBuyTheNextGoods) {
+  g.UseRealm().SetAttr(ACTOR_BIND_GOLD, 1000000);
+  g.Open("Shop#YB");
+  for (double answered_after : {0.1, 0.7}) {
+    const int sent = g.SentCount(ProtocolIDConst::Shop, 1);
+    g.is_slow = true;
+    g.Click("btn_OK");
+    g.Advance(answered_after);
+    g.is_slow = false;
+    g.Advance(0.4);
+    g.Tap(g.N("btn_OK"));
+    g.Advance(0.5);
+    EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), sent + 1) << answered_after;
+  }
+}
+
 TEST_F(Shop, LimitsPurchasesPerDay) {
   EXPECT_EQ(ShopApi::GetLimitCount(40017), 99);
   EXPECT_EQ(ShopApi::GetLimitCount(30002), std::nullopt);
