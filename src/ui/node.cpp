@@ -246,6 +246,11 @@ const Node& Node::ClickWhileHeld(Fn<int()> what) const {
   return *this;
 }
 
+const Node& Node::SetMeaning(int64_t what) const {
+  if (node_) node_->setTag(int(what & 0x7FFFFFFF));  // see Presses
+  return *this;
+}
+
 // --- where it stands ---
 
 const Node& Node::SetPosition(float x, float y) const {

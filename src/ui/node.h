@@ -63,6 +63,10 @@ class Node {
   // `what` returns a number for that thing, 0 if it can't be paid any more; the queue is dropped when the number changes.
   const Node& ClickWhileHeld(Fn<int()> what) const;
 
+  // For a button that keeps its title while it comes to mean something else, such as another price: presses are ignored for half a second
+  // after `what` has changed, as nobody can have read that.
+  const Node& SetMeaning(int64_t what) const;
+
   // --- where it stands, in its parent ---
   const Node& SetPosition(float x, float y) const;
   const Node& SetPosition(Point at) const { return SetPosition(at.x, at.y); }

@@ -44,7 +44,7 @@ class CirclePage : public CompoundSubPage {
             20);
     N("richDown").ParseRichText(loses > 0 ? L("Circle.Loses", {loses}) : "", 18);
     N("btnDo").SetEnabled(up.CanDo()).AddRemindEffect(up.CanDo());
-    N("btnDo").As()->setTag(up.level);  // another rebirth, see Presses
+    N("btnDo").SetMeaning(up.level);  // a double tap is one rebirth
   }
 
   void Celebrate() {

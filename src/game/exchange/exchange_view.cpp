@@ -100,7 +100,7 @@ class ExchangeView : public OpensWithSound<BaseView> {
     // Any change of an offer takes back both locks.
     N("btn_lock").SetEnabled(!own.locked);
     SetBtn("btn_exchange", L(own.agreed ? "Exchange.Waits" : "Exchange.Agree"), !own.agreed);
-    N("btn_exchange").As()->setTag(other.changes);  // agrees to another offer, see Presses
+    N("btn_exchange").SetMeaning(other.changes);  // it agrees to another offer
   }
 
   void Offer(const Money& money) {

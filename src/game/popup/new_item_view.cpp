@@ -61,8 +61,8 @@ class ItemNewsView : public AnnounceView {
   void ShowData(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     const Series before = std::exchange(series, item ? item->series : Series());
-    // A new tag: presses may still be for the item before. One press after another may use several items.
-    if (!is_pressed && !(series == before)) N("btn_do").As()->setTag(++changes);
+    // Presses may still be for the item before. One press after another may use several items.
+    if (!is_pressed && !(series == before)) N("btn_do").SetMeaning(++changes);
     SetRootNodeOffPos({-200, 0}, true, {1, 0.5f});
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));

@@ -387,7 +387,7 @@ void UpgradePanel::ShowPrice() {
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond")) {
     const int64_t diamonds = price.GetDiamonds(chosen_->diamonds).value_or(0);
-    page_->N("btnDo").As()->setTag(buys_ ? int(diamonds) : 0);  // another price, see Presses
+    page_->N("btnDo").SetMeaning(buys_ ? diamonds : 0);
     const auto color = GlobalFunc::GetColorStr(diamonds <= RoleApi::GetAllDiamond());
     page_->N("richDiamond")
         .SetVisible(sells && !top)

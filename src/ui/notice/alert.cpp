@@ -34,8 +34,8 @@ void Alert::InitSkin() {
 // --- opening and closing ---
 
 void Alert::Open(std::optional<int> index) {
-  if (XNode* ok = IsOpen() ? N("btn_OK").As() : nullptr)
-    ok->setTag(ok->getTag() + 1);  // another question, see Presses
+  if (const XNode* ok = IsOpen() ? N("btn_OK").As() : nullptr)
+    N("btn_OK").SetMeaning(ok->getTag() + 1);  // another question
   close_type_ = CloseType::None;
   if (!record_not_tip_ || !has_checkbox_) return BaseView::Open(index);
   if (IsOpen()) {  // with the last question
