@@ -38,4 +38,22 @@ TEST(ValueGift, ThePriceFallsByTheDrawnAmountAndIsPaidOnce) {
   EXPECT_FALSE(ValueGift::BuyAllGift());
 }
 
+// On a slow link the player presses again, just as the answer arrives.
+TEST(ValueGift, ASecondPressToDrawBuysNothing) {
+  for (int frames = 1; frames <= 4; ++frames) {
+    Game g{{"BagCtrl", "ValueGiftCtrl"}};
+    Player& player = g.UseRealm();
+    player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 1000);
+    g.Open("ValueGift#Value");
+    const Node draw = g.N("phPos1")["btnDo"];
+    g.is_slow = true;
+    g.Press(draw);
+    g.is_slow = false;
+    g.Advance(frames / 30.);
+    g.Tap(draw);
+    g.Advance(1);
+    EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], 1000) << frames;
+  }
+}
+
 }  // namespace
