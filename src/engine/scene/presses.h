@@ -6,8 +6,8 @@
 //
 // Snapshots of all widgets that can be pressed are taken ten times a second, and before and after each press. Features have to help only
 // here: Expect() what the player scrolls to or waits for, Meaning for widgets that are reused for other data, Node::SetMeaning for a
-// button that comes to ask or cost something else, the field "passed" of an announcement, which is called when a press goes to what it covers, and the field "moves"
-// of a button that moves with the scene.
+// button that comes to ask or cost something else, the field "passed" of an announcement, which is called when a press goes to what it
+// covers, and the field "moves" of a button that moves with the scene.
 #pragma once
 #include <deque>
 #include <functional>

@@ -45,7 +45,7 @@ class PrayView : public ActWindow5 {
         .ParseRichText(
             L("Pray.Tip2", {GlobalFunc::GetColorStr(left > 0), left, GlobalFunc::GetColorStr(CanPay(kind)),
                             count ? std::to_string(count) : L("Common.Free")}));
-    N({"btnDo", kind}).SetEnabled(left > 0).SetRemindFlag(left > 0 && !count);
+    N({"btnDo", kind}).SetMeaning(count).SetEnabled(left > 0).SetRemindFlag(left > 0 && !count);
   }
 
   // Shows the level that the role would reach with that much experience.

@@ -31,6 +31,19 @@ TEST_F(PrayTest, BlessesForARisingPriceUntilNoneIsLeft) {
   EXPECT_EQ(g.Remind("Pray"), 0);
 }
 
+TEST_F(PrayTest, ASecondPressDoesNotPayAPriceThatHasJustAppeared) {
+  g.Open("Pray");
+  const double had = player.attrs[ACTOR_DIAMOND];
+  g.is_slow = true;
+  g.Click("btnDo2");  // free
+  g.Advance(0.4);
+  g.is_slow = false;
+  g.Advance(0.15);
+  g.Tap(g.N("btnDo2"));
+  g.Advance(0.5);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had);
+}
+
 TEST_F(PrayTest, BringsTheLevelThatItPromises) {
   SetLevel(player, 62);
   player.SetAttr(ACTOR_EXP_L, GetMaxExp(62) - 1);
