@@ -72,6 +72,7 @@ class DungeonView : public BigWindow {
         left ? L("Dungeon.OwnStr", {name, GlobalFunc::GetColorStr(is_enough), own}) : "", 19);
     FlushNobility(cc_->HasFirstDone(index));
     N("btnDo").SetRemindFlag(left > 0 && is_enough);
+    N("btnDo").SetMeaning(terms.cost["count"].Int());
   }
 
   // With a tier of nobility, a dungeon that was won before can be swept.
@@ -86,11 +87,13 @@ class DungeonView : public BigWindow {
   }
 
   void OnDo() {
+    // A double tap would pay for another sweep.
+    if (IsOpenByDef("DungeonVictory")) return ErrorRemind("请先领取上次的奖励");
     const int index = tabs_->GetSelectIndex();
     const Dungeon::Times times = cc_->GetTimes(index);
     const Value cost = cc_->GetTerms(index).cost;
     if (times.used >= times.total) return ErrorRemind("次数不足");
-    if (Cost(cost).IsEnough()) return cc_->SendEnter(index);
+    if (const Cost price(cost); price.IsEnough()) return price.Send([=, this] { cc_->SendEnter(index); });
     if (cost["type"].Int()) return void(ShowCharge(alert_));
     TipApi::OpenQuickBuyItem({{"item", cost["id"]}, {"currency", int(tagAwardType::qatBindGold)}});
   }
@@ -169,8 +172,10 @@ class DungeonVictoryView : public VictoryView {
     if (button.text == "双倍领取" && !Cost(GetPrice()).IsEnough()) return void(ShowCharge(alert_));
     VictoryView::OnClickBtn(button);
   }
+  // Counts the visit, so the next one may be dearer.
   void Claim(bool doubled) {
-    if (const int run = std::exchange(staticId_, 0)) cc_->SendGetAward(run, doubled);
+    if (const int run = std::exchange(staticId_, 0))
+      Cost::SendRefresh([=, this] { cc_->SendGetAward(run, doubled); });
   }
 
   DungeonCC* cc_ = DungeonCC::Instance;

@@ -89,6 +89,7 @@ TEST_F(MaterialTest, WithNobilityAWonDungeonIsSwept) {
     const double diamonds = player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND];
     EXPECT_EQ(g.N("btnDo").GetText(), "扫荡");
     g.Press("btnDo");
+    g.Tap(g.N("btnDo"));  // a double tap pays once
     g.Pass(1);
     EXPECT_FALSE(IsAway());
     EXPECT_EQ(g.Visible("btn2"), visit == 2) << "what was bought isn't doubled";
