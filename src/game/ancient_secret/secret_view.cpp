@@ -41,6 +41,7 @@ class SecretRealmPage : public SubView {
   };
 
   void InitSkin() override { config_tab = {{"secret_realm_skin", 1}}; }
+  double GetFlushDelay() const override { return 0; }  // meanwhile a press would pay another boss's price
   void LoadCallBack(int, int) override {
     cells_ = CreateCellGroup<Cell>(SecretRealm::Big, "phCell", ON(Choose));
     const Value cfg = cc_->GetCfg();
@@ -63,6 +64,7 @@ class SecretRealmPage : public SubView {
   void OnFlush(const Value&, int) override { Choose(chosen_); }
   void FlushPanel() override {
     const int64_t cost = cc_->GetCost(chosen_);
+    N("btnEnter").SetMeaning(cost);
     N("richCond")
         .ParseRichText(cc_->GetText("Tip2", {GlobalFunc::GetColorStr(cost <= cc_->GetPurse()), cost}));
   }

@@ -26,6 +26,13 @@ TEST(SecretRealms, TheFifthPlaceShowsTheHighBossOrElseTheMiddleOne) {
   g.Open("AncientBattle#SecretMain#Sword");
   EXPECT_EQ(g.Text("phPos5"), "剑阵剑尊|已刷新");
   const double points = player.attrs[ACTOR_TAO_FA_POINT];
+  for (int dead : {1, 0}) {
+    g.Recv(kSystem, 130, UChar(3), UChar(0), Int(dead));
+    g.Advance(dead ? 1 : 0.1);
+  }
+  g.Tap(g.N("btnEnter"));
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_TAO_FA_POINT], points) << "nobody has read the new price yet";
   g.Press("btnEnter");
   ASSERT_TRUE(is_at(1186));
   EXPECT_EQ(player.attrs[ACTOR_TAO_FA_POINT], points - 12);
