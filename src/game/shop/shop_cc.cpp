@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/ad/api.h"
 #include "game/celebration/api.h"
+#include "ui/cost/goods_change.h"
 #include "ui/rich_text/rich_text_util.h"
 
 void ShopCC::RegisterAllProtocols() {
@@ -194,6 +195,11 @@ void ShopCC::AddRecord(const ShopCmd::Record& told) {
                               .id = told.item_id,
                               .count = told.count});
   if (mysticalRecord_.size() > kMost) mysticalRecord_.pop_back();
+}
+
+void ShopCC::SendBuyMystical(int index) {
+  if (!AreGoodsChanging(mysticalGetTime_ + mysticalTime_ - Status::NowTime))
+    SendProto(ShopCmd::kBuyMystical, index);
 }
 
 double ShopCC::GetMysticalTime() const {

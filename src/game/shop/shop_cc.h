@@ -47,7 +47,7 @@ class ShopCC : public BaseProtocol {
   void SetMysticalRed(bool on);
   bool ShowMysticalRemind() const { return showMysticalRed_; }
 
-  void SendBuyMystical(int index) { SendProto(ShopCmd::kBuyMystical, index); }
+  void SendBuyMystical(int index);
   void SendRefreshMystical() { SendProto(ShopCmd::kRefresh); }
   void SendGetMysticalRecord() { SendProto(ShopCmd::kAskRecords); }
 

@@ -296,6 +296,20 @@ TEST_F(Shop, IgnoresPressesRightAfterItsGoodsHaveChanged) {
   }
 }
 
+// A purchase would arrive after the change.
+TEST_F(Shop, SellsNothingWhileItsGoodsChangeByThemselves) {
+  g.Role(ACTOR_BIND_DIAMOND, 1000);
+  const ShopCmd::Mystical goods{
+      .index = UShort(1), .item_id = Short(276), .money = Char(tagAwardType::qatBindZS), .price = Int(10)};
+  g.Recv(ShopCmd::kMystical, 1, 0, std::vector{goods});
+  g.Open("Shop#Mystical");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.SentCount(ShopCmd::kBuyMystical), 0);
+  g.Advance(4);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.SentCount(ShopCmd::kBuyMystical), 1) << "the server has kept them";
+}
+
 TEST_F(Shop, TheMysticalShopHasARedDotForEachListWithoutPurchases) {
   const auto tell = [&](bool is_bought) {
     const ShopCmd::Mystical goods{.item_id = Short(276), .is_bought = is_bought};

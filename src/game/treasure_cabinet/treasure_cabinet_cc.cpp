@@ -9,6 +9,7 @@
 #include "game/holy_equip/api.h"
 #include "game/quest/api.h"
 #include "ui/common/role_func.h"
+#include "ui/cost/goods_change.h"
 #include "ui/runtime/other_data.h"
 #include "ui/view_manager.h"
 
@@ -67,7 +68,10 @@ Offer::Config TreasureCabinetCC::Describe(int tier) {
                           Value::List({Value{{"type", 0}, {"id", goods.item_id}, {"count", goods.count}}})}});
             return rows;
           },
-      .claim = [tier](int row) { SendProto(CabinetCmd::kBuy, tier, row); },
+      .claim =
+          [this, tier](int row) {
+            if (!AreGoodsChanging(endTime_ - GetServerTime())) SendProto(CabinetCmd::kBuy, tier, row);
+          },
       .cost =
           [this, tier](int row) {
             return Value{{"type", 0}, {"id", GetItemId(tier)}, {"count", list_[tier][row].cost}};

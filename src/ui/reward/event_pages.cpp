@@ -9,6 +9,7 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/buy/discount_render.h"
+#include "ui/cost/goods_change.h"
 #include "ui/res_path.h"
 #include "ui/rich_text/write_marks.h"
 
@@ -147,7 +148,10 @@ void GoodsShop::Init() {
   Listed::Init();
   offer_ = New<Offer>(Offer::Config{
       .rows = [this] { return goods_; },
-      .claim = [this](int goods) { config_.buy(goods); },
+      .claim =
+          [this](int goods) {
+            if (!AreGoodsChanging(refresh_at_ - Status::NowTime)) config_.buy(goods);
+          },
       .cost = [this](int goods) { return goods_[goods]["cost"]; },
       .was = [this](int goods) { return goods_[goods]["was"]; },
       .discount = [this](int goods) { return L("Common.Discount", {goods_[goods]["discount"].Str()}); },
