@@ -80,6 +80,10 @@ TEST_F(TreasureCabinetTest, DiamondsBringOtherGoodsAFewTimesADay) {
   const int64_t tokens = g.Count(12912);
   g.PressBoth("btnRefresh", g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(g.Count(12912), tokens) << "what has come instead";
+  g.Click("btnRefresh"), g.Advance(0.3);
+  g.Tap(g.N("btnRefresh"));  // a double tap
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], 100 - 2 * 40);
   for (int i = 0; i < 7; ++i) g.Press("btnRefresh");
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1100 - 5 * 40);
   BeginNextDay(g, player);

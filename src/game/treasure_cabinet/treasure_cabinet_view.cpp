@@ -4,6 +4,7 @@
 #include "game/holy_equip/api.h"
 #include "game/scene/api.h"
 #include "game/treasure_cabinet/treasure_cabinet_cc.h"
+#include "ui/buy/discount_render.h"
 #include "ui/common/links.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/handlers.h"
@@ -68,9 +69,10 @@ class TCBasePage : public RewardPage {
     ways_->SetItemsInterval(6);
     TimerTxt("labTime",
              [this] { return TimeUtil::FormatSecond2MS(cc_->GetLeftTime()) + L("TreasureCabinet.Time"); });
-    Click("btnRefresh", [this] {
+    const auto refresh = [this] {
       Cost::SendRefresh([this] { cc_->SendRefresh(tier_); });  // the server says what is lacking
-    });
+    };
+    Click("btnRefresh", refresh, {}, kRefreshInterval);
     N("labTimes").SetText(L("TreasureCabinet.Times", {TreasureCabinetCC::GetCfg(tier_)["refreshMax"]}));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
