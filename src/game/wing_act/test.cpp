@@ -9,6 +9,7 @@
 #include "tests/event_pages.h"
 #include "tests/lotteries.h"
 #include "ui/reward/offer.h"
+#include "ui/wheel/lottery.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -61,6 +62,18 @@ TEST_F(WingActTest, EachTurnCostsMoreAndIsPaidOnce) {
   Feature::CloseViewByDef("WingAct");
   g.Advance(1);
   EXPECT_GT(CountPrizes(), all) << "closing the window must not lose the award";
+}
+
+TEST_F(WingActTest, ADoubleTapPaysForNoDearerTurn) {
+  Give(player, Item(kTicket, 4));
+  g.Open("WingAct#Turntable");
+  Lottery::OfView("WingAct#Turntable")->skips = true;
+  g.Press("btnDraw");
+  const int64_t had = g.Count(kTicket);
+  g.Click("btnDraw"), g.Advance(0.3);
+  g.Tap(g.N("btnDraw"));
+  g.Advance(1);
+  EXPECT_EQ(g.Count(kTicket), had - 1);
 }
 
 TEST_F(WingActTest, TheRichestTierShowsOnceTheFourthWasClaimed) {

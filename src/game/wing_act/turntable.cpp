@@ -46,6 +46,10 @@ class WingActTurntableCC : public BaseProtocol {
     CommonCtrl::Instance->AddRelatedId({ticket}, "WingActTurntableRemind");
   }
 
+  Value GetLotteryCfg() const {  // price of the next draw; nil: none is left
+    return WingCfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][draws_done_ + 1]["consume"][1];
+  }
+
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(WingActCmd::kTickets, rewards_, [this](int64_t paid, int64_t claimed) {
@@ -65,9 +69,6 @@ class WingActTurntableCC : public BaseProtocol {
     return today ? today["Pool"] : Value::NewTable();
   }
   static Value GetReward(int row) { return WingCfg("ShenYiActHongYunZhuanPanCfg")["recharge"][row]; }
-  Value GetLotteryCfg() const {  // price of the next draw; nil: none is left
-    return WingCfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][draws_done_ + 1]["consume"][1];
-  }
   std::string GetRefusal() const {
     const Value price = GetLotteryCfg();
     if (!price) return L("WingAct.Tip5");
@@ -95,6 +96,7 @@ class WingActTurntablePage : public LotteryPage {
     LotteryPage::InitSkin();
     config_tab = {{"wing_act_skin", 1}};
   }
+  double GetFlushDelay() const override { return 0; }  // meanwhile a press would pay the next price unseen
   void LoadCallBack(int index, int loaded_times) override {
     LotteryPage::LoadCallBack(index, loaded_times);
     rewards_ = Offer::OfView(view_def->GetKeys());
@@ -104,6 +106,7 @@ class WingActTurntablePage : public LotteryPage {
   }
   void FlushPanel() override {
     LotteryPage::FlushPanel();
+    N("btnDraw").SetMeaning(WingActTurntableCC::Instance->GetLotteryCfg()["count"].Int());
     list_->SetDataList(rewards_->GetSorted());
   }
   Offer* rewards_ = nullptr;
