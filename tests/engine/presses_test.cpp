@@ -358,6 +358,18 @@ TEST_F(PressTest, ItsChangesAreUnreadForAMoment) {
   EXPECT_FALSE(Engine::Get<Presses>().HasChanged());
 }
 
+TEST_F(PressTest, ADoubleTapIsUnreadIfItsFirstTapWasIgnored) {
+  auto window = Place("window", Ui(), {0, 0, 600, 600});
+  auto goods = Place("goods", window, {200, 0, 100, 100});
+  Pass(1);
+  goods->setTag(7);
+  Pass(0.4);
+  EXPECT_EQ(Tap({250, 50}), "");
+  Pass(0.3);
+  EXPECT_EQ(Tap({250, 50}), "goods ");
+  EXPECT_TRUE(presses.HasChanged());
+}
+
 TEST_F(PressTest, IsIgnoredHoweverFarTheFingerSlides) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100}), card = Place("card", Ui(), {0, 0, 200, 200});
   Pass(4);

@@ -180,12 +180,17 @@ bool Presses::IsSame(const Target* a, const Target* b) {
 Presses::Meant Presses::Begin(int touch, Point at) {
   const Meant meant = FindMeant(at);
   touches_[touch] = {nullptr, meant.shift, meant.counts};
-  if (!meant.counts) return meant;
+  if (!meant.counts) {
+    ignored_ = {.at = at, .time = now_, .acts_on_other = last_.acts_on_other};
+    return meant;
+  }
   XNode* over = meant.widget ? Engine::Get<TouchRouter>().Find(at) : nullptr;
   // An announcement that the press passes through closes for now.
   for (; over && over != meant.widget; over = over->getParent())
     if (const auto passed = over->Field<std::function<void()>>("passed")) passed();
   last_ = Describe(meant, at);
+  // Who goes on tapping hasn't read what is selected now: it pays nothing until he pauses.
+  if (last_.is_unread && ignored_.acts_on_other && IsNear(at, ignored_.at)) ignored_.time = now_;
   if (last_.meant)
     touches_[touch].id = last_.meant->id, touches_[touch].corner = last_.meant->corner + meant.shift;
   if (auto told = on_press) Guard(told, at);
@@ -205,7 +210,9 @@ Presses::Press Presses::Describe(const Meant& meant, Point at) const {
   press.meant->corner = pressed->corner - meant.shift;  // the next press will be at the old place
   press.choice = now.GetChoice(*pressed);
   press.window = now.GetWindow(*pressed).id;
-  press.is_unread = before.Find(press.window) && !IsSame(before.Find(pressed->id), pressed);
+  const bool repeats_ignored = IsNear(at, ignored_.at) && now_ < ignored_.time + kReaction;
+  press.is_unread =
+      before.Find(press.window) && (repeats_ignored || !IsSame(before.Find(pressed->id), pressed));
   return press;
 }
 
@@ -262,7 +269,7 @@ bool Presses::IsReady(const XNode& button) const {
 void Presses::Wait() {
   snapshots_.clear();
   next_snapshot_ = now_;
-  last_.time = last_.changed_at = kLongAgo;
+  last_.time = last_.changed_at = ignored_.time = kLongAgo;
 }
 
 // --- snapshots ---

@@ -48,7 +48,8 @@ class Presses {
   bool IsIdle(double seconds = kIdle) const { return now_ >= acted_at_ + seconds; }
   // The current press repeats the last one, faster than anybody can read what has changed.
   bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReaction; }
-  // The current press is for a widget that has just appeared or changed in a window that was open before, too recently to be read.
+  // The current press is for a widget that has just appeared or changed in a window that was open before, too recently to be read. Or it
+  // repeats one that was ignored.
   bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReaction; }
   void Wait();                             // for tests: the next press counts at once
   std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
@@ -134,4 +135,5 @@ class Presses {
 
   std::map<int, Meant> touches_;  // by touch id, without widgets
   Press last_;                    // that counted
+  Press ignored_;                 // the last one
 };

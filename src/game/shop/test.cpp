@@ -104,8 +104,7 @@ TEST_F(Shop, ADoubleTapDoesNotBuyTheNextGoods) {
     g.Click("btn_OK");
     g.Advance(answered_after);
     g.is_slow = false;
-    g.Advance(0.4);
-    g.Tap(g.N("btn_OK"));
+    for (int i = 0; i < 3; ++i) g.Advance(0.4), g.Tap(g.N("btn_OK"));
     g.Advance(0.5);
     EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), sent + 1) << answered_after;
   }
