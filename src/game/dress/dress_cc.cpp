@@ -202,6 +202,8 @@ Upgrade DressCC::GetUpgrade(int type, int place) const {
   up.name = ItemData::GetItemConfig(int(look["showItem"].Int()))->name;
   up.attrs = level ? attrs[level] : look["isSpec"] ? attrs[1] : CommonDataManagerApi::MulAtt(attrs[1], 0);
   up.next_attrs = up.price ? attrs[level + 1] : Value();
+  // A first piece, so a second press doesn't go on and use up another copy for a star.
+  if (!level) up.to = ItemData::ToItem(look["showItem"]);
   return up;
 }
 
@@ -219,6 +221,7 @@ std::vector<Upgrade> DressCC::GetPartUps(int type, int place) const {
     up.attrs = level ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
     up.next_attrs = levels[level + 1]["props"];
     up.price = GetDressPrice(prices[level + 1]);
+    if (!level) up.to = ItemData::ToItem(prices[1]["consume"][1]["id"]);  // see GetUpgrade
     if (!up.IsTop() && !up.CanDo())
       up.lack = L(level ? "Dress.CanNotRaise" : "Dress.CanNotActivate", {up.name});
     list.push_back(std::move(up));

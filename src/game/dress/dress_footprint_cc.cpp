@@ -46,6 +46,7 @@ Upgrade DressFootprintCC::GetUpgrade(int index) const {
   up.attrs = level ? levels[level]["attrs"] : CommonDataManagerApi::MulAtt(next["attrs"], 0);
   up.next_attrs = next["attrs"];
   up.price = Cost::FirstOf(next["consume"]);
+  if (!level) up.to = ItemData::ToItem(GetItem(index));  // see DressCC::GetUpgrade
   if (!up.IsTop() && !up.CanDo()) up.lack = L("Dress.Lack", {Cost(up.price).GetMissing()});
   return up;
 }

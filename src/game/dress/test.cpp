@@ -56,6 +56,22 @@ TEST_F(DressTest, OtherPlayersSeeTheLooksActivatedAndChosen) {
   EXPECT_EQ(cc.GetShowing(DressCC::Weapon), 0);
 }
 
+TEST_F(DressTest, FurtherPressesOnActivateTakeNoFurtherCopy) {
+  for (auto [page, item] : {std::pair{"Dress#Weapon", 14871}, {"Dress#Ext#Footprint", 14911}}) {
+    g.Open(page);
+    const int64_t copies = g.Count(item);
+    g.is_slow = true;
+    g.Click("btnDo");
+    g.Advance(0.2);
+    g.Tap(g.N("btnDo"));  // before the answer
+    g.is_slow = false;
+    g.Advance(0.1);
+    g.Tap(g.N("btnDo"));  // before the page shows it
+    g.Advance(0.5);
+    EXPECT_EQ(g.Count(item), copies - 1) << page;
+  }
+}
+
 TEST_F(DressTest, TwoLooksAreOnlyShownTogether) {
   Give(player, {{"type", 0}, {"id", 14876}, {"count", 1}});
   Give(player, {{"type", 0}, {"id", 14886}, {"count", 1}});

@@ -421,11 +421,13 @@ void UpgradePanel::TypeCount() {
   });
 }
 
+static bool IsFirst(const Upgrade& up) { return up.to && !up.from; }
+
 // 0 for a first piece, as that isn't an upgrade, and for one that needs diamonds which the player hasn't allowed. If he has, their number:
 // he hasn't read yet what the next level costs.
 int UpgradePanel::GetRaised() const {
   constexpr int kMostPlaces = 1000;
-  if (!chosen_ || !line_->GetConfig().raises || (chosen_->to && !chosen_->from)) return 0;
+  if (!chosen_ || !line_->GetConfig().raises || IsFirst(*chosen_)) return 0;
   const int raised = slot_ * kMostPlaces + place_;
   if (chosen_->CanDo()) return raised;
   if (!buys_ || !chosen_->diamonds || !chosen_->lack.empty()) return 0;
@@ -435,6 +437,9 @@ int UpgradePanel::GetRaised() const {
 
 void UpgradePanel::OnClickDo() {
   if (!chosen_) return;
+  // The role may have the first piece by now, though the page doesn't show it yet: the same request would raise it.
+  const std::vector<Upgrade> now = line_->GetNext(slot_);
+  if (IsFirst(*chosen_) && size_t(place_) <= now.size() && !IsFirst(now[size_t(place_) - 1])) return;
   const bool buys = buys_ && chosen_->diamonds > 0;
   auto go = [this, up = count_ > 1 ? chosen_->Times(count_) : *chosen_, buys] { line_->Do(up, buys); };
   if (chosen_->question.empty() || !chosen_->CanDo()) return go();
