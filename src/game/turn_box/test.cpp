@@ -97,6 +97,26 @@ TEST_F(TurnBoxTest, OneAwardIsFreeAndTurnsArePaid) {
   EXPECT_GT(CountAll(), had) << "closing the window must not lose the award";
 }
 
+TEST_F(TurnBoxTest, ADoubleTapPaysForOneTurn) {
+  g.Press("btnDo");
+  g.Press("checkSkip");
+  const struct {
+    double answer, again;  // seconds until the answer, and from then on
+    int64_t price;
+  } turns[] = {{0, 0.25, 28}, {0.2, 0.05, 58}, {0.7, 0.1, 98}};
+  for (auto [answer, again, price] : turns) {
+    const double had = player.attrs[ACTOR_DIAMOND];
+    g.is_slow = true;
+    g.Click("btnDo");
+    g.Advance(answer);
+    g.is_slow = false;
+    g.Advance(again);
+    g.Tap(g.N("btnDo"));  // the next turn is dearer
+    g.Advance(1);
+    EXPECT_EQ(had - player.attrs[ACTOR_DIAMOND], price) << answer;
+  }
+}
+
 TEST_F(TurnBoxTest, OnlyTheButtonTakesATurn) {
   g.Press("btnDo");
   g.Tap(g.N("grpArrow"));

@@ -5,6 +5,7 @@
 #include "game/turn_box/commands.h"
 #include "game/turn_box/discount.h"
 #include "net/sys_activity_type.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/tip_section.h"
 #include "ui/handlers.h"
 #include "ui/list/combo_box.h"
@@ -145,6 +146,7 @@ class TurnBoxView : public DetailView {
     config_tab = {{"turn_box_skin", 1}};
     is_any_click_close = false;
   }
+  double GetFlushDelay() const override { return 0; }  // meanwhile a press would pay the next price unseen
   void LoadCallBack(int, int) override {
     box_ = New<LotteryBox>(this, cc_->wheel.get());
     free_cell_ = CreateItemCell("phFree");
@@ -175,6 +177,7 @@ class TurnBoxView : public DetailView {
     const double discount = TurnBoxCC::GetDiscount();
     const int64_t price = GetTurnBoxPrice(cc_->cost, discount);
     const bool can = price <= RoleData::Instance->GetAllDiamond();
+    N("btnDo").SetMeaning(price);
     N("richCost")
         .ParseRichText(L("TurnBox.Price", {GlobalFunc::GetColorStr(can), price,
                                            discount < 10 ? L("TurnBox.Discount", {discount}) : ""}));
@@ -188,7 +191,8 @@ class TurnBoxView : public DetailView {
   void OnDo() {
     if (IsBusy()) return;
     if (cc_->isFree) return cc_->SendGetFree();
-    cc_->hasPrize ? cc_->SendGetAward() : cc_->Start(GetTimes());
+    if (cc_->hasPrize) return cc_->SendGetAward();
+    Cost(cc_->wheel->GetConfig().cost()).Send([this] { cc_->Start(GetTimes()); });
   }
   void OnNext() {
     if (IsBusy()) return;
