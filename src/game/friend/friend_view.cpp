@@ -88,6 +88,8 @@ class FriendPage : public SubView {
   void FlushPanel() override {
     const bool is_new = friends_->GetData().Empty();
     const int open = is_new ? 1 : friends_->GetExpandIndex();
+    XScrollView& view = *friends_->GetView();
+    const float top = view.getInnerSize().height + view.getInnerPosition().y;
     rebuilds_ = true;
     friends_->SetData(GetGroups());
     friends_->SetExpandByIndex(open);
@@ -96,7 +98,11 @@ class FriendPage : public SubView {
     const std::string wanted = Chat::TakePrivateSelectName();
     if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; })) return;
     const PersonPtr last = chosen_;
-    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; })) return;
+    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; })) {
+      if (friends_->GetExpandIndex() == open)
+        view.setInnerPosition({0, top - view.getInnerSize().height});  // keeps the scroll position
+      return;
+    }
     const auto is_friend = [this](const PersonVo& who) { return cc_->Find(FriendType::Friend, who.role_id); };
     // Not while the player writes: the text is for somebody who has just left the lists.
     const bool is_free = open == 1 && input_->GetText().empty();
