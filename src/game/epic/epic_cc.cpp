@@ -110,7 +110,7 @@ std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
   const ItemPtr worn = GetVo(pos);
   if (!worn) return {};
   const ItemCfgPtr cfg = ItemData::GetItemConfig(worn->item_id);
-  Upgrade up{.slot = pos, .name = PlaceName(pos), .from = worn, .to = worn, .attrs = cfg->staitcAttrs};
+  Upgrade up{.slot = pos, .from = worn, .to = worn, .attrs = cfg->staitcAttrs};
   if (const Value row = FindEpicUpgrade(cfg->id)) {
     const ItemCfgPtr next = ItemData::GetItemConfig(int(row["nItemId"].Int()));
     up.level = next->stype;

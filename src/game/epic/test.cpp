@@ -49,17 +49,16 @@ TEST_F(EpicTest, APieceIsRaisedWithMaterialFromOthers) {
   const int stones = g.Count(kStone);
   g.Open("EpicEquipUp");
   g.Advance(0.5);
-  g.Click("btnDo");
-  g.Advance(0.5);
-  EXPECT_EQ(Worn(9), token + 1);
-  EXPECT_EQ(g.Count(kStone), stones - 3);
+  g.Click("btnDo"), g.Advance(0.4), g.Tap(g.N("btnDo")), g.Advance(0.5);
+  EXPECT_EQ(Worn(9), token + 2) << "presses count in a rhythm";
+  EXPECT_EQ(g.Count(kStone), stones - 8);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   g.Press("richWay");
   ASSERT_TRUE(Feature::IsOpenByDef("EpicResolve"));
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(g.Count(token), 0);
-  EXPECT_EQ(g.Count(kStone), stones - 3 + 2);
+  EXPECT_EQ(g.Count(kStone), stones - 8 + 2);
 }
 
 // The next piece comes to the place of the melted one, and is drawn a frame later.
