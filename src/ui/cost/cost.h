@@ -40,9 +40,10 @@ class Cost {
   std::string GetPrice(bool colored = true) const;
 
   // Calls `send`, or tells the player what is missing, and offers to recharge if that is diamonds. Ignores presses for the same price until
-  // the server has answered, and a double tap that would pay diamonds for something else. Upgrades use UpgradeLine instead.
+  // the server has answered, and a double tap that would pay diamonds for something else. Only the page knows when it shows another price:
+  // the button needs Node::SetMeaning then. Upgrades use UpgradeLine instead.
   void Send(const std::function<void()>& send) const;
-  // Asks a shop for other goods. Send ignores presses until they have come, as the server knows goods only by their places.
+  // A request that brings other prices, or other goods to the places by which the server knows them: Send ignores presses until its answer.
   static void SendRefresh(const std::function<void()>& refresh);
 
   // Helps the player to get the first missing part: opens the recharge, a shop that sells it, or its other ways, or else only tells that it
