@@ -61,6 +61,16 @@ void StartClicking(XWidget* button) {
   button->scheduleUpdate([button](float) { ClickIfDue(button); });
 }
 
+// Nobody has noticed an answer yet that comes after a long wait: a press until then still repeats the last one.
+void WaitForAnswer(XWidget* button) {
+  button->scheduleUpdate([button, asked = NOW_TIME](float) {
+    constexpr double kReaction = 0.5;
+    if (button->Field<GameNet::Request>("request").IsOpen()) return;
+    if (NOW_TIME > asked + kReaction) button->Field<double>("next_click") = NOW_TIME + kReaction;
+    button->unschedule();
+  });
+}
+
 constexpr int kDecorationZ = 1000;  // above the selection frame
 constexpr float kRemindNumRoom = 26;
 
@@ -214,7 +224,11 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
       return;
     }
     next_click = NOW_TIME + interval;
-    interval > 0 ? request.Watch([&] { call(); }) : call();
+    if (interval <= 0) return call();
+    request.Watch([&] { call(); });
+    // A dialog that has closed asks its next question with the same button.
+    if (request.IsOpen() && widget->isShown() && !held->Field<HeldClicks>("held_clicks").what)
+      WaitForAnswer(widget);
   };
   widget->addClickEventListener([click](XWidget*) { click(); });
   widget->Field<std::function<void()>>("click_callback") = std::move(click);

@@ -81,4 +81,26 @@ TEST_F(RaisingButton, GoesOnWhileItIsHeld) {
   EXPECT_EQ(TakeRaised(), "1111") << "its end is no press";
 }
 
+// Such as a draw for fifty keys: its prizes have only just appeared.
+TEST(Button, IgnoresAPressJustAfterALateAnswer) {
+  Game g;
+  const Own<Feature> page = New<Feature>();
+  const Node button = RenderUnit::Instance->AddUi(XButton::create());
+  int draws = 0;
+  button.SetContentWH(100, 40).SetPosition(300, 300).AddClickEventListener(page->Tie([&] {
+    ++draws;
+    CSEquipInsetInfoReq().EncodeAndSend();
+  }));
+  g.Advance(1);
+  g.is_slow = true;
+  g.Tap(button), g.Advance(0.8);
+  g.is_slow = false;
+  g.Advance(0.1);
+  g.Tap(button), g.Advance(0.5);
+  EXPECT_EQ(draws, 1);
+  g.Tap(button), g.Advance(0.3);
+  g.Tap(button);
+  EXPECT_EQ(draws, 3) << "in time";
+}
+
 }  // namespace
