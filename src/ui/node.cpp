@@ -227,7 +227,7 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
     if (interval <= 0) return call();
     request.Watch([&] { call(); });
     // A dialog that has closed asks its next question with the same button.
-    if (request.IsOpen() && widget->isShown() && !held->Field<HeldClicks>("held_clicks").what)
+    if (request.IsOpen() && widget->isShown() && !held->Field<HeldClicks>("held_clicks").target)
       WaitForAnswer(widget);
   };
   widget->addClickEventListener([click](XWidget*) { click(); });
@@ -250,7 +250,7 @@ const Node& Node::ClickWhileHeld(Fn<int()> what) const {
       const int now = clicks.what();
       if (std::exchange(clicks.target, now) != now) clicks.waiting = 0;
       clicks.next = NOW_TIME + HeldClicks::kHoldDelay;
-      StartClicking(held);
+      if (now) StartClicking(held);
     } else if (kind != XuiTouchEventType::Moved) {
       clicks.next = HeldClicks::kNever;
       if (std::exchange(clicks.repeats, false))

@@ -86,6 +86,23 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   EXPECT_EQ(g.Count(first + 1), 1);
 }
 
+TEST_F(WingTest, ASecondTapMakesNoSecondPiece) {
+  player.SetAttr(ACTOR_SWING_LEVEL, 11);
+  const int first = First(WingCC::God, 1);
+  Give(player, {{"id", WingCC::GetCompoundCfg(WingCC::God)["allPos"][1][1]["consume"][1]["id"]}, {"count", 50}});
+  g.Advance(1);
+  g.Open("Wing#Compound#GodCompound");
+  for (const double pause : {0.3, 0.6, 0.9}) {
+    g.Advance(2);
+    const int64_t had = g.Count(first);
+    g.Tap(g.N("btnDo"));
+    g.Advance(pause);
+    g.Tap(g.N("btnDo"));
+    g.Advance(0.5);
+    EXPECT_EQ(g.Count(first), had + 1) << pause;
+  }
+}
+
 TEST_F(WingTest, TheWindowOfAnotherPlayerShowsThePiecesOfHisWings) {
   g.Browse("Browse#Advance#Wing");
   EXPECT_EQ(g.Item("phPos1"), First(WingCC::Vice, 1));

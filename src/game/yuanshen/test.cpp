@@ -65,10 +65,14 @@ TEST_F(YuanShenTest, FullPositionsLeadToTheNextStage) {
 
 TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
   Give(player, {{"type", tagAwardType::qatCoin}, {"count", 50000}});
-  SetLevel(player, 101);
-  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  SetLevel(player, 102);
   g.Open("YuanShen#Common");
+  g.Advance(1);
+  for (int i = 0; i < 2; ++i) g.Tap(g.N("btnExchange")), g.Advance(0.3);
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 101) << "a double tap gives up one level";
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
   const int64_t exp = cc.GetExp();
+  g.Advance(0.5);
   g.Press("btnExchange");
   EXPECT_GT(cc.GetExp(), exp);
   EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 100);

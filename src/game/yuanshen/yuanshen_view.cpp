@@ -134,6 +134,7 @@ class YuanShenCommonPage : public SubView {
                                     : WordColor(COLORSTR::RED, lack),
                        18);
     N("btnExchange")
+        .SetMeaning(level)  // a double tap gives up one level
         .SetEnabled(cc_->GetUpState() != YuanShenCC::UpState::Top)
         .SetRemindFlag(lack.empty() && price.IsEnough());
   }

@@ -1,8 +1,6 @@
 #include "ui/equip/exchange_view.h"
 
 #include "core/language.h"
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"
@@ -41,11 +39,7 @@ std::vector<PieceRow> ExchangeBaseListView::GetRows(const std::vector<Upgrade>& 
     const bool is_material = ItemApi::GetItemConfig(up.to->item_id)->dup > 1;  // players want many of it
     rows.push_back({.item = up.to,
                     .desc = L("Equip.Costs", {Cost(up.price).GetText()}),
-                    .act =
-                        [exchange, up, is_material] {
-                          // A second piece rarely has a use, so a double tap pays for one.
-                          if (is_material || !Engine::Get<Presses>().IsDoubleTap()) exchange(up);
-                        },
+                    .act = [exchange, up] { exchange(up); },
                     .reminds = up.HasDot(),
                     .repeats = is_material && up.CanDo()});
   }

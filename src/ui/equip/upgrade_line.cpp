@@ -2,6 +2,7 @@
 
 #include "core/global_events.h"
 #include "core/language.h"
+#include "core/process.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/common/links.h"
@@ -104,7 +105,20 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
       return ErrorRemind(L(sells ? "Equip.LackUnlessBought" : "Equip.Lack", {price.GetMissing()}));
     if (*lacks > RoleApi::GetAllDiamond()) return ErrorRemind(L("Equip.Lack", {"钻石"}));
   }
+  if (IsRepeated(up)) return;
   due_.Watch([&] { config_.send(up, diamonds); });
+}
+
+bool UpgradeLine::IsRepeated(const Upgrade& up) {
+  constexpr double kNoticed = 1;
+  const int piece = up.to ? int(up.to->item_id) : 0;
+  const bool is_material = piece && ItemApi::GetItemConfig(piece)->dup > 1;  // players want many of it
+  if (config_.raises || is_material) return false;
+  const std::array<int, 3> made{up.slot, up.row, piece};
+  if (made == made_ && NOW_TIME < made_at_ + kNoticed) return true;
+  made_ = made;
+  made_at_ = NOW_TIME;
+  return false;
 }
 
 void UpgradeLine::OnChange() {

@@ -8,6 +8,8 @@
 //   ...
 //   ups->OnChange();  // after each message
 #pragma once
+#include <array>
+
 #include "core/listed.h"
 #include "game/bag/types.h"
 #include "net/common_reader.h"
@@ -84,8 +86,13 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   void Step();
 
  private:
+  // A second piece rarely has a use, and a second reroll loses the first: the player needs a second to see what he has got.
+  bool IsRepeated(const Upgrade& up);
+
   Config config_;
   GameNet::Request due_;
+  std::array<int, 3> made_{};  // the last request that didn't raise anything: slot, row and piece
+  double made_at_ = 0;
   int slots_read_ = 0;
   BagApi::BagReads reads_;  // in the last check for the red dot
 };
