@@ -181,7 +181,7 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   const Meant meant = FindMeant(at);
   touches_[touch] = {nullptr, meant.shift, meant.counts};
   if (!meant.counts) {
-    ignored_ = {.at = at, .time = now_, .acts_on_other = last_.acts_on_other};
+    ignored_ = {.at = at, .time = now_};
     return meant;
   }
   XNode* over = meant.widget ? Engine::Get<TouchRouter>().Find(at) : nullptr;
@@ -189,8 +189,8 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   for (; over && over != meant.widget; over = over->getParent())
     if (const auto passed = over->Field<std::function<void()>>("passed")) passed();
   last_ = Describe(meant, at);
-  // Who goes on tapping hasn't read what is selected now: it pays nothing until he pauses.
-  if (last_.is_unread && ignored_.acts_on_other && IsNear(at, ignored_.at)) ignored_.time = now_;
+  // A player who goes on tapping hasn't read what is there now: it pays nothing until he pauses.
+  if (last_.is_unread && IsNear(at, ignored_.at)) ignored_.time = now_;
   if (last_.meant)
     touches_[touch].id = last_.meant->id, touches_[touch].corner = last_.meant->corner + meant.shift;
   if (auto told = on_press) Guard(told, at);

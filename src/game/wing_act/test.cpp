@@ -76,6 +76,23 @@ TEST_F(WingActTest, ADoubleTapPaysForNoDearerTurn) {
   EXPECT_EQ(g.Count(kTicket), had - 1);
 }
 
+// The next pack takes the place of the bought one.
+TEST_F(WingActTest, TappingOnPaysForNoDearerPack) {
+  g.Open("WingAct#Gift");
+  g.Advance(1);
+  const auto tap = [this, button = g.Row("phList", 1)["btnDo"]] { g.Tap(button), g.Advance(0.4); };
+  const auto get_diamonds = [this] { return player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND]; };
+  const double had = get_diamonds();
+  tap();
+  const double left = get_diamonds();
+  EXPECT_LT(left, had);
+  for (int i = 0; i < 4; ++i) tap();
+  EXPECT_EQ(get_diamonds(), left);
+  g.Advance(0.2);
+  tap();
+  EXPECT_LT(get_diamonds(), left) << "after a pause he has read it";
+}
+
 TEST_F(WingActTest, TheRichestTierShowsOnceTheFourthWasClaimed) {
   const Offer* tiers = Offer::OfView("WingAct#Charge");
   g.Recv(ProtocolIDConst::Activity2, 236, UInt(1000000), UInt(0));

@@ -3,6 +3,8 @@
 #include "core/global_events.h"
 #include "core/language.h"
 #include "core/process.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/common/links.h"
@@ -104,6 +106,7 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
     if (!diamonds || !sells)
       return ErrorRemind(L(sells ? "Equip.LackUnlessBought" : "Equip.Lack", {price.GetMissing()}));
     if (*lacks > RoleApi::GetAllDiamond()) return ErrorRemind(L("Equip.Lack", {"钻石"}));
+    if (Engine::Get<Presses>().HasChanged()) return;  // the player hasn't read that price
   }
   if (IsRepeated(up)) return;
   due_.Watch([&] { config_.send(up, diamonds); });
