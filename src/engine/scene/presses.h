@@ -48,8 +48,9 @@ class Presses {
   bool IsIdle(double seconds = kIdle) const { return now_ >= acted_at_ + seconds; }
   // The current press repeats the last one, faster than anybody can read what has changed.
   bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReaction; }
-  // The current press is for a widget that has just appeared or changed in a window that was open before, too recently to be read. Or it
-  // repeats one that was ignored.
+  // The current press is for a widget that has just appeared or changed in a window that was open before, too recently to be read. After an
+  // ignored press, all that follow are unread until the player pauses. Whatever takes something from him asks this: Cost::Send and
+  // UpgradeLine do, as do dialogs.
   bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReaction; }
   void Wait();                             // for tests: the next press counts at once
   std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
@@ -121,6 +122,7 @@ class Presses {
   const Target* FindAt(const Snapshot& snapshot, Point at) const;
   static bool IsSame(const Target* a, const Target* b);
   Press Describe(const Meant& meant, Point at) const;
+  bool RepeatsIgnored(Point at) const;
 
   void TakeSnapshot();
   void Add(XNode& node, Around around, Snapshot& snapshot);

@@ -82,6 +82,12 @@ TEST_F(EpicTest, ASecondPressMeltsNothingUnseen) {
     g.Advance(1);
     EXPECT_EQ(g.Count(kToken) + g.Count(kPendant), 1) << frames;
   }
+  Give(player, {{"id", kToken}, {"count", 3}});
+  g.Advance(2);
+  const int64_t had = g.Count(kToken) + g.Count(kPendant);
+  const Node button = g.Row("phList", 1)["btnDo"];
+  for (int i = 0; i < 5; ++i) g.Tap(button), g.Advance(0.4);
+  EXPECT_EQ(g.Count(kToken) + g.Count(kPendant), had - 1);
 }
 
 TEST_F(EpicTest, SuitsCountByTheirWeakestPiece) {
@@ -120,6 +126,20 @@ TEST_F(EpicTest, PointsOrDiamondsRaiseTheSoul) {
   EXPECT_FALSE(g.N("checkDiamond").As<XCheckBox>()->isSelected())
       << "only who says so each time pays with them";
 
+  // The second press comes with the answer, while the page still shows enough points.
+  player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 55);
+  player.SetAttr(ACTOR_DIAMOND, 1000);
+  g.Advance(1);
+  g.Press("checkDiamond");
+  g.Advance(1);
+  g.is_slow = true;
+  g.Tap(g.N("btnDo")), g.Advance(0.3), g.Tap(g.N("btnDo"));
+  g.is_slow = false;
+  g.Advance(0.5);
+  EXPECT_EQ(EpicCC::GetSoulLevel(), 3);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1000);
+
+  player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, 0);
   Kill kill{.is_boss = true};
   WorldEvents::TellKilled(player, kill);
   EXPECT_EQ(player.attrs[ACTOR_MAGIC_BLOOD_VALUE], 50);

@@ -95,6 +95,7 @@ TEST_F(OfficeTest, PointsBuySealsOfTheStageAndBelow) {
 
   player.SetAttr(ACTOR_CHOP_POINT, 300);
   g.Open("OfficeExchangeView");
+  g.Advance(1);
   const Node button = g.Row("phList", 5)["btnDo"];
   g.Click(button), g.Advance(0.3), g.Tap(button), g.Advance(0.4), g.Tap(button), g.Advance(0.5);
   EXPECT_EQ(player.attrs[ACTOR_CHOP_POINT], 200) << "quick taps buy one";

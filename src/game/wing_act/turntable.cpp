@@ -96,7 +96,6 @@ class WingActTurntablePage : public LotteryPage {
     LotteryPage::InitSkin();
     config_tab = {{"wing_act_skin", 1}};
   }
-  double GetFlushDelay() const override { return 0; }  // meanwhile a press would pay the next price unseen
   void LoadCallBack(int index, int loaded_times) override {
     LotteryPage::LoadCallBack(index, loaded_times);
     rewards_ = Offer::OfView(view_def->GetKeys());

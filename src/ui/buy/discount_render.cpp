@@ -31,7 +31,7 @@ void DiscountRender::OnFlush() {
   N("richNow").ParseRichText(
       price("现价 ", data["price"], std::string(GlobalFunc::GetColorStr(GetCost().IsEnough()))), 18);
   const bool bought = bool(data["isBuy"]);
-  N("btnDo").SetVisible(!bought);
+  N("btnDo").SetMeaning(data["price"].Int()).SetVisible(!bought);
   N("imgDone").SetVisible(bought);
 }
 

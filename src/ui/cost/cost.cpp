@@ -139,16 +139,14 @@ void Cost::Send(const std::function<void()>& send) const {
   if (LacksDiamonds()) return OfferMissing();
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
   auto& last = Engine::Get<LastPrice>();
-  const std::string price = GetPrice(false);
-  const bool is_new = price != last.text;
-  if (last.refresh.IsOpen() || (last.request.IsOpen() && !is_new)) return;
+  const std::string price = GetPrice(false), before = std::exchange(last.text, price);
+  if (last.refresh.IsOpen() || (last.request.IsOpen() && price == before)) return;
   // The player can't have read a price that has just appeared or changed, nor another one under a double tap.
   const Presses& presses = Engine::Get<Presses>();
   const bool takes_money = !std::ranges::all_of(parts, &Part::IsMaterial);
   if (takes_money && presses.HasChanged()) return;
   const bool is_diamonds = std::ranges::any_of(parts, &Part::IsDiamonds);
-  if (is_diamonds && is_new && presses.IsDoubleTap()) return;
-  last.text = price;
+  if (is_diamonds && price != before && presses.IsDoubleTap()) return;
   last.request.Watch(send);
 }
 

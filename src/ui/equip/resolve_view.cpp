@@ -3,6 +3,8 @@
 #include <map>
 
 #include "core/language.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/exchange/api.h"
 #include "game/recycle/api.h"
@@ -70,8 +72,10 @@ void ResolveListView::FlushPanel() {
     for (const Value& gain : GetGains(item))
       gains += (gains.empty() ? "" : "  ") + BagApi::GetConsumeName(gain) + "×" +
                std::to_string(gain["count"].Int() * item->num);
-    list.push_back({item, L("Equip.Gives", {gains}),
-                    [this, item] { AskFirst(item, [this, item] { SendResolve({item->series}); }); }});
+    list.push_back({item, L("Equip.Gives", {gains}), [this, item] {
+                      if (Engine::Get<Presses>().HasChanged()) return;  // it has just come to this place
+                      AskFirst(item, [this, item] { SendResolve({item->series}); });
+                    }});
     list.back().shines = true;
   }
   FitRows(KeepRoom(list.size()));

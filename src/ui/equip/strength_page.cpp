@@ -3,6 +3,8 @@
 #include "core/format.h"
 #include "core/global_func.h"
 #include "core/language.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/widgets/check_box.h"
 #include "game/equipment/api.h"
 #include "ui/api.h"
@@ -18,7 +20,8 @@ void StrengthPage::LoadCallBack(int index, int loaded_times) {
     if (!up) return;
     const bool buys = N("checkDiamond").As<XCheckBox>()->isSelected();
     const bool lacks = up->price && up->lack.empty() && !Cost(up->price).IsEnough();
-    buys&& lacks ? line->GetConfig().send(*up, true) : line->Do(*up, buys);
+    if (!buys || !lacks) return line->Do(*up, buys);
+    if (!Engine::Get<Presses>().HasChanged()) line->GetConfig().send(*up, true);
   });
   Click("btnHelp", [] { RuleDescTipApi::Show({L("Equipment.Rules"), "", 520, 15}); });
 }

@@ -106,19 +106,19 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
     if (!diamonds || !sells)
       return ErrorRemind(L(sells ? "Equip.LackUnlessBought" : "Equip.Lack", {price.GetMissing()}));
     if (*lacks > RoleApi::GetAllDiamond()) return ErrorRemind(L("Equip.Lack", {"钻石"}));
-    if (Engine::Get<Presses>().HasChanged()) return;  // the player hasn't read that price
   }
-  if (IsRepeated(up)) return;
-  due_.Watch([&] { config_.send(up, diamonds); });
+  if (Engine::Get<Presses>().HasChanged() || IsRepeated(up)) return;
+  // The page may still show the last level: what is missing for the next one wasn't shown yet.
+  due_.Watch([&] { config_.send(up, diamonds && !price.IsEnough()); });
 }
 
 bool UpgradeLine::IsRepeated(const Upgrade& up) {
-  constexpr double kNoticed = 1;
-  const int piece = up.to ? int(up.to->item_id) : 0;
-  const bool is_material = piece && ItemApi::GetItemConfig(piece)->dup > 1;  // players want many of it
-  if (config_.raises || is_material) return false;
-  const std::array<int, 3> made{up.slot, up.row, piece};
-  if (made == made_ && NOW_TIME < made_at_ + kNoticed) return true;
+  constexpr double kNoticed = 1;  // seconds
+  const bool is_material =
+      up.to && ItemApi::GetItemConfig(up.to->item_id)->dup > 1;  // players want many of it
+  if (config_.raises || !up.to || is_material) return false;
+  const std::array<int, 4> made{up.slot, up.row, up.level, int(up.to->item_id)};
+  if (made == made_ && (Engine::Get<Presses>().IsDoubleTap() || NOW_TIME < made_at_ + kNoticed)) return true;
   made_ = made;
   made_at_ = NOW_TIME;
   return false;

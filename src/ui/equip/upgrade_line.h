@@ -77,7 +77,8 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   bool CanDo(int slot) const;  // at least one of its upgrades
   bool CanDo() const;
 
-  // For every button: checks the price, tells what is missing, or sends the request. Ignores presses until the server has answered.
+  // For every button: checks the price, tells what is missing, or sends the request. Ignores presses until the server has answered, and
+  // for what the player can't have read.
   void Do(const Upgrade& up, bool diamonds);
 
   void OnChange();  // call it after each message of the line
@@ -86,12 +87,13 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   void Step();
 
  private:
-  // A second piece rarely has a use, and a second reroll loses the first: the player needs a second to see what he has got.
+  // True for a second after the same request, and while the player taps on: he rarely needs another copy of a piece, and another reroll
+  // discards attributes that he hasn't read.
   bool IsRepeated(const Upgrade& up);
 
   Config config_;
   GameNet::Request due_;
-  std::array<int, 3> made_{};  // the last request that didn't raise anything: slot, row and piece
+  std::array<int, 4> made_{};  // slot, row, level and piece of the last such request
   double made_at_ = 0;
   int slots_read_ = 0;
   BagApi::BagReads reads_;  // in the last check for the red dot

@@ -2,6 +2,8 @@
 
 #include "core/process.h"
 #include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/text/rich_text.h"
 #include "game/chongzhi/api.h"
 #include "ui/common/links.h"
@@ -66,6 +68,7 @@ void Alert::SetAutoCloseTime(std::optional<double> seconds) {
 }
 
 void Alert::OnClickOk() {
+  if (Engine::Get<Presses>().HasChanged()) return;  // the player taps on, and hasn't read the question
   close_type_ = CloseType::Ok;
   if (!ok_func_) return CloseUnlessOpenedAgain(true);
   const bool ticked = has_checkbox_ && is_nolonger_tips_;

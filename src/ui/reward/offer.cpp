@@ -10,6 +10,7 @@
 #include "core/time_util.h"
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
@@ -183,6 +184,7 @@ static double GetPaid(const std::string& key) {
 // The confirmation may take long. Until it has arrived, paying again would buy the row twice.
 void Offer::Pay(int row) {
   constexpr double kPaymentTimeout = 30;
+  if (Engine::Get<Presses>().HasChanged()) return;  // it may have been a free award until now
   const double paid = GetPaid(PaidKey(config_.price(row), row));
   if (!paid) return SendPay(row);
   if (GetServerTime() < paid + kPaymentTimeout) return ErrorRemind(L("Common.PayWaits"));

@@ -1,6 +1,8 @@
 #include "ui/wheel/lottery.h"
 
 #include "core/language.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "ui/cost/cost.h"
 
@@ -61,6 +63,7 @@ void Lottery::Draw() {
   if (IsBusy()) return;
   if (const std::string text = GetRefusal(); !text.empty()) return ErrorRemind(text);
   if (!HasDraw()) return config_.lack ? config_.lack() : Cost(config_.cost()).OfferMissing();
+  if (config_.cost && Engine::Get<Presses>().HasChanged()) return;
   KeepMarks();
   due_.Watch(config_.draw);
 }

@@ -2,6 +2,7 @@
 
 #include "core/language.h"
 #include "engine/widgets/check_box.h"
+#include "ui/cost/cost.h"
 #include "ui/render_unit.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/item_mark.h"
@@ -87,6 +88,11 @@ void LotteryBox::Show() {
   if (config.desc && panel_->Has("richDesc")) panel_->N("richDesc").ParseRichText(config.desc(), 18);
   if (!panel_->Has("btnDraw")) return;
   if (config.button) panel_->N("btnDraw").SetText(config.button());
+  if (config.cost) {
+    int64_t price = 0;
+    for (const Cost::Part& part : Cost(config.cost()).parts) price += part.need;
+    panel_->N("btnDraw").SetMeaning(price);
+  }
   panel_->N("btnDraw").SetEnabled(!lottery_->IsAllWon()).SetRemindFlag(lottery_->CanDraw());
 }
 

@@ -5,8 +5,10 @@
 #include "core/process.h"
 #include "engine/app/app.h"
 #include "engine/text/rich_text.h"
+#include "engine/widgets/button.h"
 #include "game/chongzhi/api.h"
 #include "tests/game.h"
+#include "ui/render_unit.h"
 
 namespace {
 
@@ -123,6 +125,25 @@ TEST_F(AlertTest, TakesNoYesBeforeItCanBeRead) {
   asker->ShowCommon(alert, "解散?", [this] { Say("left"); });  // in the dialog that is open
   press_yes();
   EXPECT_EQ(told, "sure went ");
+}
+
+// It opens under the finger.
+TEST_F(AlertTest, TappingOnDoesNotConfirmIt) {
+  asker->ShowCommon(alert, "改名?", Sure());
+  g.Advance(0.5);
+  const Point at = alert->GetOkBtn().As()->convertToWorldSpace({20, 20});
+  g.Dialog().Cancel();
+  g.Advance(0.5);
+  const Node rename = RenderUnit::Instance->AddUi(XButton::create()).SetContentWH(80, 40);
+  rename.SetPosition(at.x, at.y).AddClickEventListener(
+      asker->Tie([this] { asker->ShowCommon(alert, "改名?", Sure()); }));
+  g.Advance(1);
+  for (int i = 0; i < 5; ++i) g.Tap(rename), g.Advance(0.4);
+  EXPECT_TRUE(g.HasDialog());
+  EXPECT_EQ(told, "");
+  g.Advance(0.2);
+  g.Tap(rename);
+  EXPECT_EQ(told, "sure ");
 }
 
 TEST_F(AlertTest, DoesNotAskAgainAfterTheBoxIsTicked) {

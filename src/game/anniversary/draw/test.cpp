@@ -8,6 +8,7 @@
 #include "realm/world.h"
 #include "tests/game.h"
 #include "tests/lotteries.h"
+#include "ui/wheel/lottery.h"
 
 namespace {
 
@@ -50,6 +51,17 @@ TEST_F(AnniversaryDrawTest, EachBlessingCostsMoreAndBringsOnePrize) {
   g.Press("btnDraw");
   EXPECT_EQ(g.Count(kLamp), lamps - 3);
   EXPECT_GT(CountAll(), had);
+}
+
+TEST_F(AnniversaryDrawTest, ADoubleTapPaysForNoDearerBlessing) {
+  g.Open("Anniversary#Bless");
+  Lottery::OfView("Anniversary#Bless")->skips = true;
+  g.Press("btnDraw");
+  const int64_t lamps = g.Count(kLamp);
+  g.Advance(1);
+  const Node draw = g.N("btnDraw");
+  g.Tap(draw), g.Advance(0.3), g.Tap(draw), g.Advance(1);
+  EXPECT_EQ(g.Count(kLamp), lamps - 2);
 }
 
 TEST_F(AnniversaryDrawTest, HuntsGiveKeysForTheWheel) {
