@@ -98,11 +98,10 @@ void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   Fire(LoginEventType::GAME_SERVER_CONNECTED, is_game_server_connected_);
 }
 
-// Moves, skills and talk don't wait for an answer, and saved settings get none.
+// Moves, skills and chat don't wait for an answer, and saved settings get none.
 static bool AsksSomething(int msg_type) {
   static const std::set<int> kNothing{CSHeartBeatReq().msg_type, CSMoveReq().msg_type,
-                                      CSUseSkillReq().msg_type, CSNpcTalkReq().msg_type,
-                                      CSGameOptionsSaveReq().msg_type};
+                                      CSUseSkillReq().msg_type, CSGameOptionsSaveReq().msg_type};
   return msg_type % 256 != ProtocolIDConst::Chat && !kNothing.contains(msg_type);
 }
 

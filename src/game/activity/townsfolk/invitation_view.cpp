@@ -10,8 +10,12 @@ class ActivityInvitationNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INVITA
     Click("btnGet", [] { NpcTalk::Answer(NPC_DIALOG_TYPE::INVITATION, 0); });
     Click("btnCopy", [] { PlatformAdapter::CopyStrToClipboard(ActivityCC::Instance->invitationCode); });
   }
+  double GetFlushDelay() const override {
+    return 0;
+  }  // meanwhile a press would replace a code that nobody has read
   void FlushPanel() override {
     const ActivityCC& cc = *ActivityCC::Instance;
+    N("btnGet").SetMeaning(cc.invitationCount);
     N("labCode").SetText(cc.invitationCode);
     N("btnCopy").SetVisible(!cc.invitationCode.empty());
     N("richCount")

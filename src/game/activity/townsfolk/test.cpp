@@ -38,8 +38,10 @@ TEST_F(TownsfolkTest, TheDoctorHealsForCoinsOrGold) {
 TEST_F(TownsfolkTest, InvitationCodesAreLimitedToThreeADay) {
   Talk(712);
   EXPECT_FALSE(g.Visible("btnCopy"));
-  std::set<std::string> codes;
-  for (int i = 0; i < 4; ++i) {
+  const Node get = g.N("btnGet");
+  g.Tap(get), g.Advance(0.25), g.Tap(get), g.Advance(1);
+  std::set<std::string> codes{g.Text("labCode")};
+  for (int i = 0; i < 3; ++i) {
     g.Press("btnGet");
     codes.insert(g.Text("labCode"));
   }
