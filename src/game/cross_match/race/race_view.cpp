@@ -77,7 +77,8 @@ class CrossMatchPRPage : public SubView {
     N("richPoint").ParseRichText(L("CrossMatch3V3.Tip3", {cc_->myPoint}));
     for (size_t i = 0; i < cellList_.size(); ++i)
       cellList_[i]->SetData(i < cc_->rankList.size() ? Value(cc_->rankList[i]) : Value());
-    Select(CanChallenge(lastSelectIndex_) ? lastSelectIndex_ : GetUsualIndex());
+    const int index = FindTeam(chosen_);  // the list may have moved
+    Select(CanChallenge(index) ? index : GetUsualIndex());
   }
 
   // --- choice of a team ---
@@ -85,6 +86,11 @@ class CrossMatchPRPage : public SubView {
     return index >= 1 && size_t(index) <= std::min(cc_->rankList.size(), cellList_.size())
                ? cc_->rankList[size_t(index) - 1].get()
                : nullptr;
+  }
+  int FindTeam(const std::string& name) const {  // 0: none
+    for (size_t i = 0; i < cc_->rankList.size() && !name.empty(); ++i)
+      if (cc_->rankList[i]->name == name) return int(i) + 1;
+    return 0;
   }
   bool CanChallenge(int index) const {
     const PointRaceTeam* team = GetTeam(index);
@@ -98,6 +104,9 @@ class CrossMatchPRPage : public SubView {
   void Select(int index) {
     lastSelectIndex_ = CanChallenge(index) ? index : 0;
     for (const auto& cell : cellList_) cell->SetSelect(cell->GetIndex() == lastSelectIndex_);
+    const PointRaceTeam* team = GetTeam(lastSelectIndex_);
+    chosen_ = team ? team->name : "";
+    N("btnDo").SetMeaning(int64_t(std::hash<std::string>()(chosen_)));
   }
   void OnClickCell(int index) {
     if (CanChallenge(index)) Select(index);
@@ -108,16 +117,20 @@ class CrossMatchPRPage : public SubView {
     constexpr int kFull = 3;
     const PointRaceTeam* team = GetTeam(lastSelectIndex_);
     if (!team) return FloatingTopRightText(L("CrossMatch3V3.Tip9"));
-    const int rank = team->rank;
-    if (CrossMatchTeamCC::Instance->GetMyTeamCount() >= kFull) return Challenge(rank);
+    if (CrossMatchTeamCC::Instance->GetMyTeamCount() >= kFull) return Challenge(chosen_);
     ShowCommon(
-        size_alert_, L("CrossMatch3V3.FewMembers"), [this, rank] { Challenge(rank); }, Alert::CMPointRace);
+        size_alert_, L("CrossMatch3V3.FewMembers"), [this, name = chosen_] { Challenge(name); },
+        Alert::CMPointRace);
   }
-  void Challenge(int rank) {
-    if (!cc_->myRank || rank <= cc_->myRank) return cc_->SendChallenge(rank);
-    ShowCommon(
-        lower_alert_, L("CrossMatch3V3.Tip10"), [this, rank] { cc_->SendChallenge(rank); },
-        Alert::CMPointLower);
+  // The server knows a team by its rank, which may change while a question is open.
+  void Challenge(const std::string& name) {
+    const auto send = [this, name] {
+      const PointRaceTeam* team = GetTeam(FindTeam(name));
+      team ? cc_->SendChallenge(team->rank) : FloatingTopRightText(L("CrossMatch3V3.Tip9"));
+    };
+    const PointRaceTeam* team = GetTeam(FindTeam(name));
+    if (!team || !cc_->myRank || team->rank <= cc_->myRank) return send();
+    ShowCommon(lower_alert_, L("CrossMatch3V3.Tip10"), send, Alert::CMPointLower);
   }
   void OnClickAdd() {
     const Value price = RaceCfg()["needZs"];
@@ -138,6 +151,7 @@ class CrossMatchPRPage : public SubView {
   CrossMatch3V3CC* const cc_ = CrossMatch3V3CC::Instance;
   std::vector<Own<DisplayCell>> cellList_;
   int lastSelectIndex_ = 0;  // 0: none
+  std::string chosen_;       // name of the selected team
   Own<Alert> size_alert_, lower_alert_, buy_alert_;
 };
 VIEW("CrossMatch3V3#PointRace", CrossMatchPRPage);

@@ -252,14 +252,17 @@ TEST(RaceCalendar, TellsStageAndRound) {
 struct RacePage : testing::Test {
   Game g{{"CrossMatchCtrl"}};
   RacePage() { g.Recv(kSys, 46, Char(1)); }
-  static Body Team(int rank) {
-    return Body(Str("队" + std::to_string(rank)), UShort(rank), UInt(5), UInt(1), UInt(1));
+  static Body Team(int rank, int name) {
+    return Body(Str("队" + std::to_string(name)), UShort(rank), UInt(5), UInt(1), UInt(1));
   }
-  void List(int own_place, int count) {
+  void List(int own_place, int count, int risen = 0) {  // risen: by so many ranks since the first list
     Body others;
-    for (int i = 1; i <= count; ++i) others.Add(Team(i < own_place ? i : i + 1));
+    for (int i = 1; i <= count; ++i) {
+      const int rank = i < own_place ? i : i + 1;
+      others.Add(Team(rank, rank + risen));
+    }
     g.Recv(kSys, 37, Char(own_place),
-           own_place ? Team(own_place) : Body(Str(""), UShort(0), UInt(0), UInt(0), UInt(0)), Char(count),
+           own_place ? Team(own_place, own_place + risen) : Body(Str(""), UShort(0), UInt(0), UInt(0), UInt(0)), Char(count),
            others);
     g.Advance(0.5);
   }
@@ -283,6 +286,14 @@ TEST_F(RacePage, ChallengesTheNextTeamUnlessOneWasChosen) {
   EXPECT_TRUE(Challenges(4)) << "the player's choice stays";
   List(4, 4);
   EXPECT_TRUE(Challenges(5)) << "but not the own team";
+}
+
+TEST_F(RacePage, TheListMayMoveUnderTheChosenTeam) {
+  g.Open("CrossMatch3V3#PointRace");
+  List(5, 4);
+  g.Press("phPos3");
+  List(5, 4, 1);
+  EXPECT_TRUE(Challenges(2));
 }
 
 // --- with the change to the other server and back ---
