@@ -1,4 +1,5 @@
 // The bag's page for melting, and the window of its settings.
+#include "core/process.h"
 #include "engine/widgets/check_box.h"
 #include "game/nobility/api.h"
 #include "game/recycle/melting.h"
@@ -33,6 +34,7 @@ class RecyclePage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
+    for (auto& [series, since] : shown_since_) since = 0;
     items_->JumpToTop();
     gains_->JumpToTop();
   }
@@ -43,9 +45,12 @@ class RecyclePage : public SubView {
   void FlushPanel() override {
     std::vector<Value> rows;
     MeltGains sum;
+    const auto before = std::exchange(shown_since_, {});
     for (const ItemPtr& item : set_->GetRecyclableList()) {
       const bool ticked = set_->GetIsSelect(item);
       rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
+      const auto known = before.find(item->series.Number());
+      shown_since_[item->series.Number()] = known == before.end() ? NOW_TIME : known->second;
       if (!ticked) continue;
       const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
       sum.AddItem(cfg->RecyId, cfg->type, item->num, Nobility::GetLevel());
@@ -59,8 +64,13 @@ class RecyclePage : public SubView {
   }
 
   void OnClickDo() {
+    constexpr double kNoticed = 0.5;
     std::vector<Series> chosen;
-    for (const ItemPtr& item : set_->GetSelectList()) chosen.push_back(item->series);
+    // Not the loot that has just come in.
+    for (const ItemPtr& item : set_->GetSelectList())
+      if (const auto shown = shown_since_.find(item->series.Number());
+          shown != shown_since_.end() && shown->second + kNoticed < NOW_TIME)
+        chosen.push_back(item->series);
     if (chosen.empty()) return FloatingTopRightText(L("Recycle.Tip1"));
     RecycleCC::Instance->SendRecycleReq(RecycleCC::ByHand, chosen);
   }
@@ -81,6 +91,7 @@ class RecyclePage : public SubView {
   }
 
   RecycleSetCC* set_ = RecycleSetCC::Instance;
+  std::map<int64_t, double> shown_since_;  // by series; 0: since the page has opened
   Own<GridScroll> items_, gains_;
   Own<Alert> alert_;
 };

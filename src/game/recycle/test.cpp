@@ -74,6 +74,20 @@ TEST_F(RecycleTest, MeltsTickedItemsAndPaysOnce) {
   EXPECT_TRUE(bag.GetItem(kStaff));  // unticked items stay unticked
 }
 
+TEST_F(RecycleTest, LootThatHasJustComeInIsKept) {
+  Add(kSword);
+  g.Open("Bag#Recycle");
+  g.Advance(1);
+  Give(player, {{"id", kStaff}, {"count", 1}});
+  g.Advance(0.3);
+  g.Press("btnDo");
+  EXPECT_FALSE(bag.GetItem(kSword));
+  EXPECT_TRUE(bag.GetItem(kStaff));
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_FALSE(bag.GetItem(kStaff));
+}
+
 TEST_F(RecycleTest, MaterialForFusingWornPiecesIsNotTicked) {
   const ItemPtr worn = EquipData::Instance->GetEquipDataBySolt(0);
   Add(kSword);
