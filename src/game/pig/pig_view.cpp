@@ -1,4 +1,6 @@
 // The window that leads to the pigs, the panels during a run, and its result.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -72,7 +74,7 @@ class PigCopyCallView : public OpensWithSound<BaseView> {
     clock->setVisible(false);
     PutAt("phMask", clock.get());
     mask_ = clock;
-    Click("btnDo", ON(OnCall), {}, 0);
+    Click("btnDo", ON(OnCall));
   }
   void FlushPanel() override { N("richCount").ParseRichText(L("Pig.Tip9", {PigCC::GetCallNeed()})); }
 
@@ -102,7 +104,9 @@ class PigResultView : public PopupView {
   }
   void LoadCallBack(int, int) override {
     item_ = CreateItemCell("phItem");
-    Click("btnFree", [this] { cc_->SendGetAwardReq(PigCmd::Free); });
+    Click("btnFree", [this] {  // below the button that closes the dialogs of the others
+      if (!Engine::Get<Presses>().HasChanged()) cc_->SendGetAwardReq(PigCmd::Free);
+    });
     Click("btnGiveup", [this] {
       ShowCommon(alert_, L("Pig.AskGiveUp"), [this] { cc_->SendGetAwardReq(PigCmd::GiveUp); });
     });

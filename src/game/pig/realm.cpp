@@ -101,7 +101,7 @@ void CallThunder(Player& player, int64_t monster) {
   const Creature* pig = player.Get<World>().Find(monster);
   const Value price{{"type", tagAwardType::qatBindZS},
                     {"count", Table()[HasPigQuest(player) ? "nQuestSkillYb" : "needYb"]}};
-  if (!pig || !IsThere(player)) return;
+  if (!pig || pig->hp <= 0 || !IsThere(player)) return;
   if (!Pay(player, price)) return Notice(player, "钻石不足");
   player.Send(kThundered);
   StrikeAround(player, pig->at, kArea, pig, kPower);
