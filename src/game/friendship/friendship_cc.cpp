@@ -186,7 +186,8 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
       .never_replaced = true};
   if (of_friend) return New<FriendsLine>(line);
   line.wear = [this](int, const Series&) {
-    if (!ringLv_) SendProto(SwornCmd::kRaiseRing);  // the same request would raise a worn ring
+    if (ringLv_ || wearing_.IsOpen()) return;  // the same request would raise a worn ring
+    wearing_.Watch([] { SendProto(SwornCmd::kRaiseRing); });
   };
   line.page = "Friendship";
   line.choose = "FriendshipRingChoose";

@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/friendship/commands.h"
+#include "net/game_net.h"
 #include "ui/boss/boss_field.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -84,6 +85,7 @@ class FriendshipCC : public BaseProtocol {
   void OnChange();
 
   int shipLv_ = 0, ringLv_ = 0, friendRingLv_ = 0;
+  GameNet::Request wearing_;  // the ring
   int64_t shipValue_ = 0, friendValue_ = 0, friendCharge_ = 0;
   PersonPtr friendVo_;
   double friendLeft_ = 0;            // server time at which the friend went offline; 0: online

@@ -86,8 +86,10 @@ TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   const ItemPtr ring = BagData::Instance->GetItem(485);
   EquipLine* line = EquipLine::Of(ring);
   ASSERT_TRUE(line);
-  line->Fly(ring);
-  g.Advance(3);
+  g.is_slow = true;
+  for (int i = 0; i < 2; ++i) line->Wear(1, ring->series);
+  g.is_slow = false;
+  g.Advance(1);
   EXPECT_EQ(raises(), 1);
   line->Wear(1, ring->series);
   EXPECT_EQ(raises(), 1);

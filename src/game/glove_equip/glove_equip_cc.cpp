@@ -40,22 +40,22 @@ void GloveEquipCC::SendRaise(int place) { SendProto(GloveEquipCmd::kRaise, place
 
 void GloveEquipCC::Init() {
   BaseProtocol::Init();
-  line_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsGlove,
-                                           .slots = [](const ItemCfg& cfg) { return std::vector{cfg.stype}; },
-                                           .worn = [this](int place) { return list_[place]; },
-                                           .level = &StageOf,
-                                           .attrs =
-                                               [](const ItemPtr& glove) {
-                                                 const int place =
-                                                     ItemData::GetItemConfig(int(glove->item_id))->stype;
-                                                 return GetEquipAttrCfg1(place, StageOf(glove));
-                                               },
-                                           .wear = [this](int place, const Series&) { SendRaise(place); },
-                                           .name = &PlaceName,
-                                           .suits = {GetSuit(1), GetSuit(2)},
-                                           .page = "Active#GloveEquip",
-                                           .flies = true,
-                                           .never_replaced = true});
+  line_ = New<EquipLine>(
+      EquipLine::Config{.kinds = ItemKinds::GetIsGlove,
+                        .slots = [](const ItemCfg& cfg) { return std::vector{cfg.stype}; },
+                        .worn = [this](int place) { return list_[place]; },
+                        .level = &StageOf,
+                        .attrs =
+                            [](const ItemPtr& glove) {
+                              const int place = ItemData::GetItemConfig(int(glove->item_id))->stype;
+                              return GetEquipAttrCfg1(place, StageOf(glove));
+                            },
+                        .wear = [this](int place, const Series&) { ups_->Do(GetNext(place), false); },
+                        .name = &PlaceName,
+                        .suits = {GetSuit(1), GetSuit(2)},
+                        .page = "Active#GloveEquip",
+                        .flies = true,
+                        .never_replaced = true});
   ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = PosCount,
                                            .next = [this](int place) { return std::vector{GetNext(place)}; },

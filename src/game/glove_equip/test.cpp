@@ -28,6 +28,19 @@ TEST_F(GloveEquipTest, OthersOfItsNameRaiseIt) {
   EXPECT_EQ(g.Count(325), 1) << "the third stage takes two";
 }
 
+// The same request raises it.
+TEST_F(GloveEquipTest, APressWhileItIsPutOnTakesNoSecondOne) {
+  g.Open("Active#GloveEquip");
+  g.Press("phUp1");
+  const int64_t had = g.Count(325);
+  g.is_slow = true;
+  line->Wear(1, BagData::Instance->GetItem(325)->series);
+  g.Click("btnDo");
+  g.is_slow = false;
+  g.Advance(1);
+  EXPECT_EQ(g.Count(325), had - 1);
+}
+
 TEST_F(GloveEquipTest, ANewOneIsOfferedForAnEmptyPlaceOnly) {
   const ItemPtr glove = BagData::Instance->GetItem(326);
   EXPECT_EQ(line->Better(glove), 2);
