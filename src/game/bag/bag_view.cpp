@@ -1,6 +1,8 @@
 // The window of the bag, and of the storage beside it. A click on an item shows its tip, a double click uses, wears or moves it.
 #include "core/game_math.h"
 #include "core/process.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/widgets/bars.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -61,6 +63,8 @@ struct BagCell : OwnCell {
     ShowCoolDown();
   }
   void DoDoubleClick() override {
+    if (Engine::Get<Presses>().HasChanged())
+      return;  // the player taps on, and another item has come to this place
     const ItemPtr item = GetItem();
     if (!item || BagCtrl::Instance->GetCoolDown(*GetItemCfg()) > 0) return;
     if (ExchangeApi::IsOffered(item->series)) return DoSingleClick();

@@ -70,28 +70,33 @@ class CardBox : public Object {
   explicit CardBox(Panel* panel) : panel_(panel), attr_(panel->CreateAttrView1("phAttr")) {
     panel->N("labTop").SetVisible(false);
     panel->Click("btnDo", [this] {
-      if (card_) cc_->GetLine(card_->cls).Do(cc_->GetUpgrade(*card_), false);
+      if (!card_) return;
+      if (cc_->GetLevel(*card_) != level_) return Show(card_);  // the page is drawn a moment after the answer
+      cc_->GetLine(card_->cls).Do(cc_->GetUpgrade(*card_), false);
     });
   }
   void Show(const Card* card) {
     card_ = card;
     if (!card) return;
-    const int level = cc_->GetLevel(*card);
+    level_ = cc_->GetLevel(*card);
     const Upgrade up = cc_->GetUpgrade(*card);
     panel_->N("labName").SetText(card->name).SetColor(ItemData::GetItemColor(card->needItem));
-    attr_->SetData(cc_->GetCardProp(*card, level), up.IsTop() ? Value() : cc_->GetCardGain(*card, level + 1));
+    attr_->SetData(cc_->GetCardProp(*card, level_),
+                   up.IsTop() ? Value() : cc_->GetCardGain(*card, level_ + 1));
     panel_->N("richCost")
         .SetVisible(!up.IsTop())
         .ParseRichText(up.IsTop() ? "" : Cost(up.price).GetText(), 18);
     panel_->N("labTop").SetVisible(up.IsTop());
     panel_->N("btnDo").SetVisible(!up.IsTop());
-    panel_->SetBtn("btnDo", L(level ? "CardHandlebook.UpStar" : "CardHandlebook.Activate"), true, up.CanDo());
+    panel_->SetBtn("btnDo", L(level_ ? "CardHandlebook.UpStar" : "CardHandlebook.Activate"), true,
+                   up.CanDo());
   }
 
  private:
   CardHandlebookCC* cc_ = CardHandlebookCC::Instance;
   Panel* panel_;
   const Card* card_ = nullptr;
+  int level_ = 0;  // that is shown
   Own<AttrView> attr_;
 };
 

@@ -117,6 +117,18 @@ TEST_F(CardTest, AnItemActivatesACardAndPointsRaiseIt) {
   EXPECT_EQ(Of(cc.GetCardProp(*book.FindByItem(1376), 3), 5), 1350);
 }
 
+TEST_F(CardTest, ADoubleTapActivatesACardAndPaysForNoStar) {
+  Give(player, {{"id", 1376}, {"count", 1}});
+  Open("CardHandlebook#World");
+  g.Advance(1);
+  const Node activate = g.N("btnDo");
+  g.is_slow = true;
+  g.Tap(activate), g.Advance(0.2);
+  g.is_slow = false;
+  g.Advance(0.1), g.Tap(activate), g.Advance(0.5);
+  EXPECT_EQ(cc.GetLevel(*book.FindByItem(1376)), 1);
+}
+
 TEST_F(CardTest, ClosedSuitsStayClosed) {
   g.Day(1, 2, 1);
   EXPECT_FALSE(cc.CheckSuitOpen(1, 3));

@@ -5,6 +5,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "ui/cost/cost.h"
 #include "ui/window/scene_npc_view.h"
 
 class ActivityExpQuestCC : public BaseProtocol {
@@ -107,7 +108,8 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
     });
     Click("btnKey", [this] {
       ShowCommon(
-          alert_, L("Task.Tip17", {cc_->GetCfg()["needZs"]}), [this] { cc_->SendOneKey(); },
+          alert_, L("Task.Tip17", {cc_->GetCfg()["needZs"]}),
+          [this] { Cost::OfDiamonds(cc_->GetCfg()["needZs"]).Send([this] { cc_->SendOneKey(); }); },
           Alert::ActExpQuestNpc);
     });
   }

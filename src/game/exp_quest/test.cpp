@@ -1,3 +1,5 @@
+#include "engine/engine.h"
+#include "engine/scene/touch.h"
 #include "game/exp_quest/commands.h"
 #include "game/exp_quest/types.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -64,6 +66,26 @@ TEST_F(ExpQuestTest, IsFinishedForDiamondsUntilNoneIsLeft) {
   }
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], had - double(most * Cfg()["needZs"].Int()));
   EXPECT_FALSE(g.Enabled("btnDo"));
+}
+
+// The buttons lie over each other at their edges.
+TEST_F(ExpQuestTest, TappingOnPaysNoDiamonds) {
+  Talk(743);
+  g.Press("btnDo");
+  g.Press("btnKey");
+  g.Dialog().Tick(), g.Dialog().Ok(), g.Advance(0.5);
+  g.Press("btnDo");
+  const Node accept = g.N("btnDo"), finish = g.N("btnKey");
+  const double had = player.attrs[OBJ_ATTR::ACTOR_DIAMOND];
+  const Point left = finish.As()->convertToWorldSpace({10, 20});
+  g.Advance(1);
+  for (int i = 0; i < 5; ++i) {
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+      Engine::Get<TouchRouter>().Handle(kind, 0, left);
+    g.Advance(0.4);
+  }
+  EXPECT_FALSE(accept.IsVisible()) << "the quest is accepted";
+  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], had);
 }
 
 TEST_F(ExpQuestTest, IsWorthMoreThanItsKillsAndADayTwoLevelsAtMost) {

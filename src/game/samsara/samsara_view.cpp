@@ -84,7 +84,10 @@ class SamsaraCommonPage : public LinePage {
         .ParseRichText(
             row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc_->GetTimes() > 0), cc_->GetTimes()}) : "",
             18);
-    N("btnExchange").SetVisible(!is_max).SetRemindFlag(lack.empty());
+    N("btnExchange")
+        .SetMeaning(level)  // a double tap gives up one level
+        .SetVisible(!is_max)
+        .SetRemindFlag(lack.empty());
     N("richBuy").SetVisible(!is_max);
   }
   void OnClickExchange() {

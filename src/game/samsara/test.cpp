@@ -35,10 +35,10 @@ TEST_F(SamsaraTest, LevelsOfTheRoleAreExchangedForExperience) {
   EXPECT_EQ(g.Text("labBar"), "60/3960");
   EXPECT_FALSE(g.RedDot("btnDo"));
 
-  Give(player, {{"type", tagAwardType::qatBindCoin}, {"count", 500000}});
-  g.Advance(0.5);
+  Give(player, {{"type", tagAwardType::qatBindCoin}, {"count", 1000000}});
+  g.Advance(1);
   EXPECT_EQ(g.Text("labLateLv"), "599");
-  g.Press("btnExchange");
+  for (int i = 0; i < 3; ++i) g.Tap(g.N("btnExchange")), g.Advance(0.4);
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], 599);
   EXPECT_EQ(g.Text("labBar"), "3310/3960");
   EXPECT_EQ(cc.GetTimes(), 19);

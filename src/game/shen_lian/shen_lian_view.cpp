@@ -1,5 +1,7 @@
 // The pages and windows of refining, each for both lines.
+#include "engine/engine.h"
 #include "engine/scene/on_screen.h"
+#include "engine/scene/presses.h"
 #include "game/browse/api.h"
 #include "game/mount/api.h"
 #include "game/mount/types.h"
@@ -231,6 +233,7 @@ class ShenLianBaseWin : public DetailView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       Click("btnReplace", [this] {
+        if (Engine::Get<Presses>().HasChanged()) return;  // it would discard the attribute that was just set
         const auto send = Request(&Handler::SendReplace);
         const bool is_worse = data["lv"].Int() < data["now"].Int();
         is_worse ? void(ShowCommon(alert, L("ShenLian.Tip1"), send, Alert::ShenLianReplace)) : send();

@@ -67,6 +67,17 @@ TEST_F(ShenLianTest, QuickPressesDeleteTheAttributesThatWereThere) {
   EXPECT_EQ(cc.GetPosVo(kBoots, 1).found[0].id, third);
 }
 
+TEST_F(ShenLianTest, TappingOnKeepsTheAttributeThatWasChosen) {
+  for (int i = 0; i < 3; ++i) cc.SendShenLian(kBoots, 1), g.Advance(0.5);
+  g.Open("ShenLian#ShenLian");
+  g.Press("btnDo");
+  g.Advance(2);
+  const Node replace = g.Row("phFound", 1)["btnReplace"];
+  const int found = Found();
+  for (int i = 0; i < 4; ++i) g.Tap(replace), g.Advance(0.4);
+  EXPECT_EQ(Found(), found - 1);
+}
+
 TEST_F(ShenLianTest, PositionsOpenWithTheGrade) {
   const int grade = cc.GetSlotLv(kBoots);
   EXPECT_TRUE(cc.IsOpen(kBoots, grade));
