@@ -189,8 +189,7 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   for (; over && over != meant.widget; over = over->getParent())
     if (const auto passed = over->Field<std::function<void()>>("passed")) passed();
   last_ = Describe(meant, at);
-  // Presses that go on stay unread until the player pauses.
-  if (last_.is_unread && RepeatsIgnored(at)) ignored_.time = now_;
+  if (last_.taps_on) ignored_.time = now_;
   if (last_.meant)
     touches_[touch].id = last_.meant->id, touches_[touch].corner = last_.meant->corner + meant.shift;
   if (auto told = on_press) Guard(told, at);
@@ -210,13 +209,10 @@ Presses::Press Presses::Describe(const Meant& meant, Point at) const {
   press.meant->corner = pressed->corner - meant.shift;  // the next press will be at the old place
   press.choice = now.GetChoice(*pressed);
   press.window = now.GetWindow(*pressed).id;
-  press.is_unread =
-      before.Find(press.window) && (RepeatsIgnored(at) || !IsSame(before.Find(pressed->id), pressed));
+  if (!before.Find(press.window)) return press;
+  press.taps_on = IsNear(at, ignored_.at) && now_ < ignored_.time + kReaction;
+  press.is_unread = press.taps_on || !IsSame(before.Find(pressed->id), pressed);
   return press;
-}
-
-bool Presses::RepeatsIgnored(Point at) const {
-  return IsNear(at, ignored_.at) && now_ < ignored_.time + kReaction;
 }
 
 Presses::Meant Presses::Get(int touch) const {

@@ -48,9 +48,11 @@ class Presses {
   bool IsIdle(double seconds = kIdle) const { return now_ >= acted_at_ + seconds; }
   // The current press repeats the last one, faster than anybody can read what has changed.
   bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReaction; }
-  // The current press is for a widget that has just appeared or changed in a window that was open before, too recently to be read. After an
-  // ignored press, all that follow are unread until the player pauses. Whatever takes something from him asks this: Cost::Send and
-  // UpgradeLine do, as do dialogs.
+  // The current press repeats an ignored one: the player hasn't paused since, and can't have read what is at that place now. Requests that
+  // take something from him check this first, as UpgradeLine::Do and dialogs do.
+  bool IsTappingOn() const { return last_.taps_on && now_ < last_.time + kReaction; }
+  // The same, or the press is for a widget that has just appeared or changed in a window that was open before, too recently to be read.
+  // Requests that take money check this, as Cost::Send does.
   bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReaction; }
   void Wait();                             // for tests: the next press counts at once
   std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
@@ -106,7 +108,7 @@ class Presses {
     std::string choice{};
     int window = 0;                // id of the window around it
     double changed_at = kLongAgo;  // when it has changed what is at that place
-    bool is_unread = false;
+    bool is_unread = false, taps_on = false;
     bool acts_on_other = false;  // the choice has changed since
   };
   struct Around;
@@ -122,7 +124,6 @@ class Presses {
   const Target* FindAt(const Snapshot& snapshot, Point at) const;
   static bool IsSame(const Target* a, const Target* b);
   Press Describe(const Meant& meant, Point at) const;
-  bool RepeatsIgnored(Point at) const;
 
   void TakeSnapshot();
   void Add(XNode& node, Around around, Snapshot& snapshot);

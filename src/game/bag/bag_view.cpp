@@ -63,8 +63,7 @@ struct BagCell : OwnCell {
     ShowCoolDown();
   }
   void DoDoubleClick() override {
-    if (Engine::Get<Presses>().HasChanged())
-      return;  // the player taps on, and another item has come to this place
+    if (Engine::Get<Presses>().IsTappingOn()) return;  // another item has moved to this place
     const ItemPtr item = GetItem();
     if (!item || BagCtrl::Instance->GetCoolDown(*GetItemCfg()) > 0) return;
     if (ExchangeApi::IsOffered(item->series)) return DoSingleClick();

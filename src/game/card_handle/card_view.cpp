@@ -71,7 +71,7 @@ class CardBox : public Object {
     panel->N("labTop").SetVisible(false);
     panel->Click("btnDo", [this] {
       if (!card_) return;
-      if (cc_->GetLevel(*card_) != level_) return Show(card_);  // the page is drawn a moment after the answer
+      if (!level_ && cc_->GetLevel(*card_)) return Show(card_);  // the page still offers to activate it
       cc_->GetLine(card_->cls).Do(cc_->GetUpgrade(*card_), false);
     });
   }
@@ -96,7 +96,7 @@ class CardBox : public Object {
   CardHandlebookCC* cc_ = CardHandlebookCC::Instance;
   Panel* panel_;
   const Card* card_ = nullptr;
-  int level_ = 0;  // that is shown
+  int level_ = 0;  // shown on the page
   Own<AttrView> attr_;
 };
 

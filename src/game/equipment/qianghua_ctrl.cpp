@@ -28,8 +28,7 @@ void QianghuaCtrl::Init() {
   ups = New<UpgradeLine>(UpgradeLine::Config{
       .count = kSlots,
       .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
-      .send = [](const Upgrade& up,
-                 bool diamonds) { SendEquipStrengthen(up.slot, diamonds && !Cost(up.price).IsEnough()); },
+      .send = [](const Upgrade& up, bool diamonds) { SendEquipStrengthen(up.slot, diamonds); },
       .name = [](int slot) { return Language("Role")["EquipNameRole2"][slot].Str(); },
       .views = {"Equipment#Strength#Base"},
       .remind = "EquipStrengthen",

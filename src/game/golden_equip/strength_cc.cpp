@@ -31,11 +31,8 @@ void GoldenEquipStrengthCC::Init() {
             up.row = std::exchange(up.slot, place);
             return std::vector{up};
           },
-      .send =
-          [](const Upgrade& up, bool diamonds) {
-            const bool buys = diamonds && !Cost(up.price).IsEnough();
-            SendProto(GoldenStrengthCmd::kRaise, up.row, buys);
-          },
+      .send = [](const Upgrade& up,
+                 bool diamonds) { SendProto(GoldenStrengthCmd::kRaise, up.row, diamonds); },
       .name = [slot_at](int place) { return Language("GoldenEquip")["Name"][slot_at(place)].Str(); },
       .views = {"Equipment#Strength#Golden"},
       .remind = "GoldenEquipStrength",

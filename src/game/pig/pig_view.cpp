@@ -74,7 +74,7 @@ class PigCopyCallView : public OpensWithSound<BaseView> {
     clock->setVisible(false);
     PutAt("phMask", clock.get());
     mask_ = clock;
-    Click("btnDo", ON(OnCall));
+    Click("btnDo", ON(OnCall), {}, 0);
   }
   void FlushPanel() override { N("richCount").ParseRichText(L("Pig.Tip9", {PigCC::GetCallNeed()})); }
 
@@ -104,8 +104,9 @@ class PigResultView : public PopupView {
   }
   void LoadCallBack(int, int) override {
     item_ = CreateItemCell("phItem");
-    Click("btnFree", [this] {  // below the button that closes the dialogs of the others
-      if (!Engine::Get<Presses>().HasChanged()) cc_->SendGetAwardReq(PigCmd::Free);
+    Click("btnFree", [this] {
+      // 取消 of the other buttons' dialogs lies over this one.
+      if (!Engine::Get<Presses>().IsTappingOn()) cc_->SendGetAwardReq(PigCmd::Free);
     });
     Click("btnGiveup", [this] {
       ShowCommon(alert_, L("Pig.AskGiveUp"), [this] { cc_->SendGetAwardReq(PigCmd::GiveUp); });

@@ -233,7 +233,7 @@ class ShenLianBaseWin : public DetailView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       Click("btnReplace", [this] {
-        if (Engine::Get<Presses>().HasChanged()) return;  // it would discard the attribute that was just set
+        if (Engine::Get<Presses>().IsTappingOn()) return;  // it would discard the attribute that was just set
         const auto send = Request(&Handler::SendReplace);
         const bool is_worse = data["lv"].Int() < data["now"].Int();
         is_worse ? void(ShowCommon(alert, L("ShenLian.Tip1"), send, Alert::ShenLianReplace)) : send();

@@ -89,7 +89,8 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
 TEST_F(WingTest, ASecondTapMakesNoSecondPiece) {
   player.SetAttr(ACTOR_SWING_LEVEL, 11);
   const int first = First(WingCC::God, 1);
-  Give(player, {{"id", WingCC::GetCompoundCfg(WingCC::God)["allPos"][1][1]["consume"][1]["id"]}, {"count", 50}});
+  Give(player,
+       {{"id", WingCC::GetCompoundCfg(WingCC::God)["allPos"][1][1]["consume"][1]["id"]}, {"count", 50}});
   g.Advance(1);
   g.Open("Wing#Compound#GodCompound");
   for (const double pause : {0.3, 0.6, 0.9}) {

@@ -73,7 +73,7 @@ void ResolveListView::FlushPanel() {
       gains += (gains.empty() ? "" : "  ") + BagApi::GetConsumeName(gain) + "×" +
                std::to_string(gain["count"].Int() * item->num);
     list.push_back({item, L("Equip.Gives", {gains}), [this, item] {
-                      if (Engine::Get<Presses>().HasChanged()) return;  // it has just come to this place
+                      if (Engine::Get<Presses>().IsTappingOn()) return;  // another piece has moved here
                       AskFirst(item, [this, item] { SendResolve({item->series}); });
                     }});
     list.back().shines = true;

@@ -3,8 +3,6 @@
 #include "core/format.h"
 #include "core/global_func.h"
 #include "core/language.h"
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "engine/widgets/check_box.h"
 #include "game/equipment/api.h"
 #include "ui/api.h"
@@ -21,7 +19,7 @@ void StrengthPage::LoadCallBack(int index, int loaded_times) {
     const bool buys = N("checkDiamond").As<XCheckBox>()->isSelected();
     const bool lacks = up->price && up->lack.empty() && !Cost(up->price).IsEnough();
     if (!buys || !lacks) return line->Do(*up, buys);
-    if (!Engine::Get<Presses>().HasChanged()) line->GetConfig().send(*up, true);
+    if (line->IsRead(*up, true)) line->GetConfig().send(*up, true);
   });
   Click("btnHelp", [] { RuleDescTipApi::Show({L("Equipment.Rules"), "", 520, 15}); });
 }

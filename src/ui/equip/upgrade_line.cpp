@@ -107,9 +107,18 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
       return ErrorRemind(L(sells ? "Equip.LackUnlessBought" : "Equip.Lack", {price.GetMissing()}));
     if (*lacks > RoleApi::GetAllDiamond()) return ErrorRemind(L("Equip.Lack", {"钻石"}));
   }
-  if (Engine::Get<Presses>().HasChanged() || IsRepeated(up)) return;
-  // The page may still show the last level: what is missing for the next one wasn't shown yet.
-  due_.Watch([&] { config_.send(up, diamonds && !price.IsEnough()); });
+  // The page may still show the last level. If its price can be paid, the player hasn't agreed to diamonds for the next one.
+  const bool buys = diamonds && !price.IsEnough();
+  if (!IsRead(up, buys) || IsRepeated(up)) return;
+  due_.Watch([&] { config_.send(up, buys); });
+}
+
+bool UpgradeLine::IsRead(const Upgrade& up, bool buys) {
+  // After an activation the same button may pay for the first star.
+  const bool is_same_kind = config_.raises && up.level > 2 && (bought_ || !buys);
+  if (!is_same_kind && Engine::Get<Presses>().IsTappingOn()) return false;
+  bought_ = buys;
+  return true;
 }
 
 bool UpgradeLine::IsRepeated(const Upgrade& up) {

@@ -78,8 +78,12 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   bool CanDo() const;
 
   // For every button: checks the price, tells what is missing, or sends the request. Ignores presses until the server has answered, and
-  // for what the player can't have read.
+  // those that go on after something else has come to their place.
   void Do(const Upgrade& up, bool diamonds);
+
+  // False if the player taps on, unless the press only raises further what he was raising, and takes no diamonds that the last one didn't.
+  // `buys`: diamonds pay for missing material. Do checks it itself.
+  bool IsRead(const Upgrade& up, bool buys);
 
   void OnChange();  // call it after each message of the line
 
@@ -95,6 +99,7 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   GameNet::Request due_;
   std::array<int, 4> made_{};  // slot, row, level and piece of the last such request
   double made_at_ = 0;
+  bool bought_ = false;  // the last request took diamonds
   int slots_read_ = 0;
   BagApi::BagReads reads_;  // in the last check for the red dot
 };

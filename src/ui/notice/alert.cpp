@@ -68,7 +68,7 @@ void Alert::SetAutoCloseTime(std::optional<double> seconds) {
 }
 
 void Alert::OnClickOk() {
-  if (Engine::Get<Presses>().HasChanged()) return;  // the player taps on, and hasn't read the question
+  if (Engine::Get<Presses>().IsTappingOn()) return;  // the player taps on, and hasn't read the question
   close_type_ = CloseType::Ok;
   if (!ok_func_) return CloseUnlessOpenedAgain(true);
   const bool ticked = has_checkbox_ && is_nolonger_tips_;

@@ -184,7 +184,7 @@ static double GetPaid(const std::string& key) {
 // The confirmation may take long. Until it has arrived, paying again would buy the row twice.
 void Offer::Pay(int row) {
   constexpr double kPaymentTimeout = 30;
-  if (Engine::Get<Presses>().HasChanged()) return;  // it may have been a free award until now
+  if (Engine::Get<Presses>().HasChanged()) return;  // the row may have been a free award until now
   const double paid = GetPaid(PaidKey(config_.price(row), row));
   if (!paid) return SendPay(row);
   if (GetServerTime() < paid + kPaymentTimeout) return ErrorRemind(L("Common.PayWaits"));

@@ -88,7 +88,7 @@ class CoveredCellsPage : public SubActView {
  protected:
   void InitSkin() override { config_tab = {{"lottery_ui_cfg", 3}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  double GetFlushDelay() const override { return 0; }  // meanwhile a press would pay the next price unseen
+  double GetFlushDelay() const override { return 0; }  // so that no press pays a price before it is shown
   void FlushPanel() override;
   void CloseCallBack() override { is_known_ = false; }
   double GetLastTime() const override { return covered->GetLeftTime(); }

@@ -53,7 +53,7 @@ class LotteryPage : public SubActView {
  protected:
   void InitSkin() override;
   void LoadCallBack(int index, int loaded_times) override;
-  double GetFlushDelay() const override { return 0; }  // meanwhile a press would pay the next price unseen
+  double GetFlushDelay() const override { return 0; }  // so that no press pays a price before it is shown
   void FlushPanel() override { box->Show(); }
   void CloseCallBack() override;
   double GetLastTime() const override { return lottery->GetLeftTime(); }

@@ -10,9 +10,8 @@ class ActivityInvitationNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INVITA
     Click("btnGet", [] { NpcTalk::Answer(NPC_DIALOG_TYPE::INVITATION, 0); });
     Click("btnCopy", [] { PlatformAdapter::CopyStrToClipboard(ActivityCC::Instance->invitationCode); });
   }
-  double GetFlushDelay() const override {
-    return 0;
-  }  // meanwhile a press would replace a code that nobody has read
+  // With the usual delay, a press could replace a code before the page shows it.
+  double GetFlushDelay() const override { return 0; }
   void FlushPanel() override {
     const ActivityCC& cc = *ActivityCC::Instance;
     N("btnGet").SetMeaning(cc.invitationCount);

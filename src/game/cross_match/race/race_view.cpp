@@ -63,6 +63,7 @@ class CrossMatchPRPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     cc_->SendQueryChallenge();
+    chosen_.clear();
     FlushPanel();
   }
   void FlushPanel() override {
@@ -77,7 +78,7 @@ class CrossMatchPRPage : public SubView {
     N("richPoint").ParseRichText(L("CrossMatch3V3.Tip3", {cc_->myPoint}));
     for (size_t i = 0; i < cellList_.size(); ++i)
       cellList_[i]->SetData(i < cc_->rankList.size() ? Value(cc_->rankList[i]) : Value());
-    const int index = FindTeam(chosen_);  // the list may have moved
+    const int index = chosen_.empty() ? lastSelectIndex_ : FindTeam(chosen_);
     Select(CanChallenge(index) ? index : GetUsualIndex());
   }
 
@@ -87,10 +88,11 @@ class CrossMatchPRPage : public SubView {
                ? cc_->rankList[size_t(index) - 1].get()
                : nullptr;
   }
-  int FindTeam(const std::string& name) const {  // 0: none
-    for (size_t i = 0; i < cc_->rankList.size() && !name.empty(); ++i)
-      if (cc_->rankList[i]->name == name) return int(i) + 1;
-    return 0;
+  int FindTeam(const std::string& name) const {  // 0: none; teams of other servers may have the same name
+    const PointRaceTeam* selected = GetTeam(lastSelectIndex_);
+    if (selected && selected->name == name) return lastSelectIndex_;
+    const auto found = std::ranges::find(cc_->rankList, name, [](const auto& team) { return team->name; });
+    return found == cc_->rankList.end() ? 0 : int(found - cc_->rankList.begin()) + 1;
   }
   bool CanChallenge(int index) const {
     const PointRaceTeam* team = GetTeam(index);
@@ -105,11 +107,12 @@ class CrossMatchPRPage : public SubView {
     lastSelectIndex_ = CanChallenge(index) ? index : 0;
     for (const auto& cell : cellList_) cell->SetSelect(cell->GetIndex() == lastSelectIndex_);
     const PointRaceTeam* team = GetTeam(lastSelectIndex_);
-    chosen_ = team ? team->name : "";
-    N("btnDo").SetMeaning(int64_t(std::hash<std::string>()(chosen_)));
+    N("btnDo").SetMeaning(team ? int64_t(std::hash<std::string>()(team->name)) : 0);
   }
   void OnClickCell(int index) {
-    if (CanChallenge(index)) Select(index);
+    if (!CanChallenge(index)) return;
+    chosen_ = GetTeam(index)->name;
+    Select(index);
   }
 
   // --- a challenge ---
@@ -117,9 +120,9 @@ class CrossMatchPRPage : public SubView {
     constexpr int kFull = 3;
     const PointRaceTeam* team = GetTeam(lastSelectIndex_);
     if (!team) return FloatingTopRightText(L("CrossMatch3V3.Tip9"));
-    if (CrossMatchTeamCC::Instance->GetMyTeamCount() >= kFull) return Challenge(chosen_);
+    if (CrossMatchTeamCC::Instance->GetMyTeamCount() >= kFull) return Challenge(team->name);
     ShowCommon(
-        size_alert_, L("CrossMatch3V3.FewMembers"), [this, name = chosen_] { Challenge(name); },
+        size_alert_, L("CrossMatch3V3.FewMembers"), [this, name = team->name] { Challenge(name); },
         Alert::CMPointRace);
   }
   // The server knows a team by its rank, which may change while a question is open.
@@ -151,7 +154,7 @@ class CrossMatchPRPage : public SubView {
   CrossMatch3V3CC* const cc_ = CrossMatch3V3CC::Instance;
   std::vector<Own<DisplayCell>> cellList_;
   int lastSelectIndex_ = 0;  // 0: none
-  std::string chosen_;       // name of the selected team
+  std::string chosen_;       // name of the team that the player has selected since the page opened
   Own<Alert> size_alert_, lower_alert_, buy_alert_;
 };
 VIEW("CrossMatch3V3#PointRace", CrossMatchPRPage);

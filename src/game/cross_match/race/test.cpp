@@ -261,9 +261,10 @@ struct RacePage : testing::Test {
       const int rank = i < own_place ? i : i + 1;
       others.Add(Team(rank, rank + risen));
     }
-    g.Recv(kSys, 37, Char(own_place),
-           own_place ? Team(own_place, own_place + risen) : Body(Str(""), UShort(0), UInt(0), UInt(0), UInt(0)), Char(count),
-           others);
+    g.Recv(
+        kSys, 37, Char(own_place),
+        own_place ? Team(own_place, own_place + risen) : Body(Str(""), UShort(0), UInt(0), UInt(0), UInt(0)),
+        Char(count), others);
     g.Advance(0.5);
   }
   bool Challenges(int rank) {
