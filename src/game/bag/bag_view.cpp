@@ -1,8 +1,6 @@
 // The window of the bag, and of the storage beside it. A click on an item shows its tip, a double click uses, wears or moves it.
 #include "core/game_math.h"
 #include "core/process.h"
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "engine/widgets/bars.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -63,7 +61,6 @@ struct BagCell : OwnCell {
     ShowCoolDown();
   }
   void DoDoubleClick() override {
-    if (Engine::Get<Presses>().IsTappingOn()) return;  // another item has moved to this place
     const ItemPtr item = GetItem();
     if (!item || BagCtrl::Instance->GetCoolDown(*GetItemCfg()) > 0) return;
     if (ExchangeApi::IsOffered(item->series)) return DoSingleClick();

@@ -86,6 +86,23 @@ TEST_F(PigTest, TheQuestionWhetherToGiveUpClosesWithTheResult) {
   EXPECT_FALSE(g.HasDialog());
 }
 
+// The button for the single award lies below it.
+TEST_F(PigTest, TappingOnAfterCancelKeepsTheDoubleAward) {
+  Enter();
+  g.Pass(180, [] { return Feature::IsOpenByDef("PigResult"); });
+  g.Pass(1);
+  g.Press("btnGiveup");
+  const Point cancel = g.Dialog().root["btn_cancel"].As()->convertToWorldSpace({60, 25});
+  g.Pass(1);
+  for (int i = 0; i < 5; ++i) {
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+      Engine::Get<TouchRouter>().Handle(kind, 0, cancel);
+    g.Pass(0.4);
+  }
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_TRUE(Feature::IsOpenByDef("PigResult"));
+}
+
 TEST_F(PigTest, UnclaimedExperienceSurvivesALostLinkAndIsPaidOnce) {
   Enter();
   g.Press("btnDo");

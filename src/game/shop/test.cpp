@@ -270,8 +270,7 @@ TEST_F(Shop, TheMysticalShopReplacesItsGoods) {
 
 TEST_F(Shop, IgnoresPressesRightAfterItsGoodsHaveChanged) {
   Player& player = g.UseRealm();
-  player.SetAttr(ACTOR_BIND_DIAMOND, 1000000);
-  player.SetAttr(ACTOR_BIND_GOLD, 1000000);
+  for (int money : {ACTOR_BIND_DIAMOND, ACTOR_BIND_GOLD, ACTOR_BIND_COIN_L}) player.SetAttr(money, 10000000);
   g.Open("Shop#Mystical");
   g.Advance(1);
   const auto tap = [&](const Node& button) {
@@ -283,12 +282,13 @@ TEST_F(Shop, IgnoresPressesRightAfterItsGoodsHaveChanged) {
   const double before = player.attrs[ACTOR_BIND_DIAMOND];
   tap(g.N("btnRefresh")), tap(g.N("btnRefresh"));
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], before - 50) << "one refreshment";
-  for (int row = 1; row <= 4; ++row) {
-    const Node goods = g.Row("phList", row);
-    const int item = g.Item(goods);
+  for (int refresh = 0; refresh < 16; ++refresh) {
+    const Node goods = g.Row("phList", refresh % 4 + 1);
+    const auto get_shown = [&] { return std::pair(g.Item(goods), g.Text(goods["richNow"])); };
+    const auto seen = get_shown();
     g.Advance(1);
     tap(g.N("btnRefresh")), tap(goods["btnDo"]);
-    EXPECT_TRUE(g.Item(goods) == item || !goods["imgDone"].IsVisible()) << "what has just come";
+    EXPECT_TRUE(get_shown() == seen || !goods["imgDone"].IsVisible()) << "what has just come";
     g.Advance(1);
     tap(goods["btnDo"]);
     EXPECT_TRUE(goods["imgDone"].IsVisible());

@@ -30,6 +30,24 @@ TEST_F(ZZInvestTest, APlanIsForSaleAgainAfterItsLastAward) {
   EXPECT_EQ(g.Text(first["btnDo"]), "投资68RMB");
 }
 
+TEST_F(ZZInvestTest, TappingOnAfterTheLastAwardPaysForNoOtherPlan) {
+  int payments = 0;
+  g.Stub(Chongzhi::Recharge, [&](int money, int type, auto) { ++payments, player.Pay(money, type); });
+  g.Open("ZZInvest");
+  const Node button = g.Row("phList", 1)["btnDo"];
+  g.Press(button);
+  for (int day = 1; day < 5; ++day) {
+    g.Advance(1);
+    g.Press(button);
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.Recv(CSHeartBeatReq().msg_type, "");
+  }
+  g.Advance(2);
+  for (int i = 0; i < 5; ++i) g.Tap(button), g.Advance(0.4);
+  EXPECT_EQ(g.Text(button), "投资68RMB");
+  EXPECT_EQ(payments, 1);
+}
+
 TEST_F(ZZInvestTest, AnAwardWaitsUntilItIsClaimed) {
   g.Stub(Chongzhi::Recharge, [this](int money, int type, auto) { player.Pay(money, type); });
   g.Open("ZZInvest");

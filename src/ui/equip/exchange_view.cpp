@@ -35,14 +35,12 @@ void ExchangeBaseListView::DoExchange(const Upgrade& up) {
 std::vector<PieceRow> ExchangeBaseListView::GetRows(const std::vector<Upgrade>& list,
                                                     const std::function<void(const Upgrade&)>& exchange) {
   std::vector<PieceRow> rows;
-  for (const Upgrade& up : list) {
-    const bool is_material = ItemApi::GetItemConfig(up.to->item_id)->dup > 1;  // players want many of it
+  for (const Upgrade& up : list)
     rows.push_back({.item = up.to,
                     .desc = L("Equip.Costs", {Cost(up.price).GetText()}),
                     .act = [exchange, up] { exchange(up); },
                     .reminds = up.HasDot(),
-                    .repeats = is_material && up.CanDo()});
-  }
+                    .repeats = up.MakesMaterial() && up.CanDo()});
   return rows;
 }
 

@@ -27,6 +27,8 @@ Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
 
 bool Upgrade::CanDo() const { return lack.empty() && Cost(price).IsEnough(); }
 
+bool Upgrade::MakesMaterial() const { return to && ItemApi::GetItemConfig(to->item_id)->dup > 1; }
+
 int Upgrade::GetMost() const {
   int64_t most = std::numeric_limits<int>::max();
   for (const Cost::Part& part : Cost(price).parts)
@@ -123,9 +125,7 @@ bool UpgradeLine::IsRead(const Upgrade& up, bool buys) {
 
 bool UpgradeLine::IsRepeated(const Upgrade& up) {
   constexpr double kNoticed = 1;  // seconds
-  const bool is_material =
-      up.to && ItemApi::GetItemConfig(up.to->item_id)->dup > 1;  // players want many of it
-  if (config_.raises || !up.to || is_material) return false;
+  if (config_.raises || !up.to || up.MakesMaterial()) return false;
   const std::array<int, 4> made{up.slot, up.row, up.level, int(up.to->item_id)};
   if (made == made_ && (Engine::Get<Presses>().IsDoubleTap() || NOW_TIME < made_at_ + kNoticed)) return true;
   made_ = made;

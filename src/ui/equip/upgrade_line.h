@@ -44,8 +44,9 @@ struct Upgrade {
 
   bool IsTop() const { return !price; }
   bool IsWorn() const { return bool(from); }
-  bool CanDo() const;   // the role has the materials, without buying any
-  int GetMost() const;  // how often the role can pay it
+  bool MakesMaterial() const;  // players want many of it, but rarely a second copy of a piece
+  bool CanDo() const;          // the role has the materials, without buying any
+  int GetMost() const;         // how often the role can pay it
   // Red dots: HasDot is for its entry, Reminds for the reminder of the line, and CanDo for the button of the page.
   bool HasDot() const { return always_dot || Reminds(); }
   bool Reminds() const { return !no_dot && CanDo(); }
