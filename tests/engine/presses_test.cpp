@@ -141,6 +141,17 @@ TEST_F(PressTest, GoesToNothingThatHasAppearedBetweenTwoPresses) {
   EXPECT_EQ(Tap({150, 50}), "card ");
 }
 
+TEST_F(PressTest, GoesToADialogThatHasCoveredTheTappedWidget) {
+  auto potion = Place("potion", Ui(), {0, 0, 100, 100});
+  Pass(1);
+  auto answer = Place("answer", Ui(), {0, 0, 100, 100});
+  Pass(0.3);
+  EXPECT_EQ(Tap({50, 50}), "potion ");
+  Pass(0.3);
+  EXPECT_EQ(Tap({50, 50}), "answer ") << "he can see it now";
+  EXPECT_TRUE(presses.IsTappingOn()) << "but he needn't have read it, so it agrees to nothing";
+}
+
 // The server's answer closes the window late, and the player has pressed again before he sees that.
 TEST_F(PressTest, ARepeatedPressDoesNotReachWhatWasBehindTheWindow) {
   auto skill = Place("skill", Ui(), {0, 0, 100, 100});
@@ -317,7 +328,14 @@ TEST_F(PressTest, GoesAtOnceToAnExpectedWidget) {
 }
 
 TEST_F(PressTest, GoesToWhatWasBehindAWindowThatThePlayerHasClosed) {
-  auto icon = Place("icon", Ui(), {0, 0, 100, 100}), other = Place("other", Ui(), {100, 0, 100, 100});
+  for (const auto& [name, at] : {std::pair("icon", Rect{0, 0, 100, 100}),
+                                 {"other", {100, 0, 100, 100}},
+                                 {"buy", {300, 300, 100, 100}}}) {
+    auto row = Make<AwardRow>();
+    row->award = name;
+    PlaceGround(Ui(), at, 0, row);
+    row->addClickEventListener([this, name](XWidget*) { told += std::string(name) + " "; });
+  }
   auto window = PlaceGround(Ui(), {0, 0, 400, 400});
   auto cross = Place("cross", window, {300, 300, 100, 100}), buy = Place("buy", window, {0, 0, 200, 100});
   Pass(1);
@@ -325,7 +343,9 @@ TEST_F(PressTest, GoesToWhatWasBehindAWindowThatThePlayerHasClosed) {
   Pass(0.3);  // the closing animation
   window->setVisible(false);
   Pass(0.1);
+  EXPECT_EQ(Tap({310, 390}), "") << "a slip of the finger";
   EXPECT_EQ(Tap({50, 50}), "icon ");
+  EXPECT_TRUE(presses.HasChanged()) << "perhaps he meant the window's button, so it takes no money";
   EXPECT_EQ(Tap({150, 50}), "other ");
 }
 

@@ -73,8 +73,11 @@ Presses::Meant Presses::FindMeant(Point at) const {
   const bool again = IsRepeated(at);
   const Target* pressed = last_.meant ? &*last_.meant : nullptr;
   if (again && last_.changed_at > kLongAgo && !IsSame(there, pressed)) return nobody;
-  // Any other is for what was there half a second ago.
-  const Target* stood = again && pressed ? pressed : FindAimedAt(at);
+  // Any other is for what was there half a second ago, and so are those that go on after a dialog has covered the widget for so long.
+  const Target* aimed = FindAimedAt(at);
+  const Target* under = again && pressed && IsSame(aimed, there) ? now.Find(pressed->id) : nullptr;
+  const bool is_covered = under && under != there && under->at.Contains(at);
+  const Target* stood = again && pressed && !is_covered ? pressed : aimed;
   if (const Target* followed = again ? nullptr : FindFollowed(at, stood)) stood = followed;
   if (!stood) return {there ? nullptr : hit};  // the scene
 
@@ -82,7 +85,7 @@ Presses::Meant Presses::FindMeant(Point at) const {
   const Target* still = now.Find(stood->id);
   if (still && still->label != stood->label) still = FindInOtherRow(*stood);
   if (!still) return nobody;
-  if (again && now.GetChoice(*still) != last_.choice) return nobody;
+  if (again && pressed && still->id == pressed->id && now.GetChoice(*still) != last_.choice) return nobody;
   // It follows a widget that has moved.
   if (still == there) return {hit};
   return {still->widget.get(), still->corner - stood->corner};
@@ -135,13 +138,19 @@ const Presses::Target* Presses::FindFollowed(Point at, const Target* stood) cons
   return nullptr;
 }
 
-// The press is at the same place as the last one, soon after it or its effect, or in the same rhythm.
+// The press is at the same place as the last one, or where the widget lay that this one has closed: soon after it or its effect, or in the
+// same rhythm.
 bool Presses::IsRepeated(Point at) const {
   constexpr double kBeats = 1.5;
-  const double until =
-      std::max(last_.time + std::max(kReaction, last_.beat * kBeats), last_.changed_at + kReaction);
-  return IsNear(at, last_.at) && now_ < until &&
-         IsSame(FindAt(snapshots_.back(), at), FindAt(snapshots_.back(), last_.at));
+  const double noticed = std::max(last_.time, last_.changed_at) + kReaction,
+               until = std::max(noticed, last_.time + last_.beat * kBeats);
+  const Snapshot& now = snapshots_.back();
+  constexpr float kButton = 200;  // larger ones aren't hit by a slip, such as the ground around a dialog
+  const bool has_closed_it = last_.meant && !last_.meant->is_in_row && last_.meant->at.Contains(at) &&
+                             !now.Find(last_.meant->id) &&
+                             std::max(last_.meant->at.width, last_.meant->at.height) <= kButton;
+  const bool is_there = IsNear(at, last_.at) && IsSame(FindAt(now, at), FindAt(now, last_.at));
+  return (has_closed_it && now_ < noticed) || (is_there && now_ < until);
 }
 
 // Data of a list that has only moved to another row isn't opened: the answer to the press may have sorted the list within a frame.
@@ -152,8 +161,9 @@ bool Presses::IsOpenedByPlayer(size_t snapshot, Point at) const {
   if (!snapshots_[snapshot].is_by_player || IsSame(FindAt(before, at), now)) return false;
   if (!now) return true;
   const auto has_its_data = [now](const Target& one) { return one.is_in_row && one.label == now->label; };
+  const Target* was = before.Find(now->id);  // perhaps covered
   const bool has_moved =
-      now->is_in_row && before.Find(now->id) && std::ranges::any_of(before.targets, has_its_data);
+      now->is_in_row && was && was->label != now->label && std::ranges::any_of(before.targets, has_its_data);
   return IsKnown(*now) && !has_moved;
 }
 
@@ -188,8 +198,12 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   // An announcement that the press passes through closes for now.
   for (; over && over != meant.widget; over = over->getParent())
     if (const auto passed = over->Field<std::function<void()>>("passed")) passed();
+  // Something has come under a finger that taps on.
+  const Target* tapped = last_.meant ? snapshots_.back().Find(last_.meant->id) : nullptr;
+  const bool is_over = tapped && tapped->widget != meant.widget && tapped->at.Contains(at);
+  if (is_over && IsRepeated(at) && now_ < last_.time + kReaction) ignored_ = {.at = at, .time = now_};
   last_ = Describe(meant, at);
-  if (last_.taps_on) ignored_.time = now_;
+  if (last_.taps_on) tapped_on_ = now_;
   if (last_.meant)
     touches_[touch].id = last_.meant->id, touches_[touch].corner = last_.meant->corner + meant.shift;
   if (auto told = on_press) Guard(told, at);
@@ -210,8 +224,11 @@ Presses::Press Presses::Describe(const Meant& meant, Point at) const {
   press.choice = now.GetChoice(*pressed);
   press.window = now.GetWindow(*pressed).id;
   if (!before.Find(press.window)) return press;
-  press.taps_on = IsNear(at, ignored_.at) && now_ < ignored_.time + kReaction;
-  press.is_unread = press.taps_on || !IsSame(before.Find(pressed->id), pressed);
+  press.taps_on = IsNear(at, ignored_.at) && now_ < std::max(ignored_.time, tapped_on_) + kReaction;
+  const Target *stood = FindAt(before, at), *was = before.Find(pressed->id);
+  // By a button of a window that has closed since.
+  const bool was_covered = stood && was && was->at.Contains(at) && !now.Find(stood->id);
+  press.is_unread = press.taps_on || was_covered || !IsSame(was, pressed);
   return press;
 }
 
@@ -268,7 +285,7 @@ bool Presses::IsReady(const XNode& button) const {
 void Presses::Wait() {
   snapshots_.clear();
   next_snapshot_ = now_;
-  last_.time = last_.changed_at = ignored_.time = kLongAgo;
+  last_.time = last_.changed_at = ignored_.time = tapped_on_ = kLongAgo;
 }
 
 // --- snapshots ---
@@ -331,7 +348,11 @@ void Presses::Add(XNode& node, Around around, Snapshot& snapshot) {
 
   std::string label;
   if (auto* row = widget ? dynamic_cast<Meaning*>(widget) : nullptr) {
-    label = std::string(around.label) + "|" + row->getMeaning();
+    const std::string meaning = "|" + row->getMeaning();
+    label = around.label;
+    const bool tells_more = meaning != "|" && !label.ends_with(meaning);
+    if (label.empty() || tells_more)
+      label += meaning;  // a cell in a row is filled a moment later, with the same item
     around.label = label;
   }
   Target target;

@@ -49,8 +49,10 @@ class Presses {
   // The current press repeats the last one, faster than anybody can read what has changed.
   bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReaction; }
   // The current press repeats an ignored one: the player hasn't paused since, and can't have read what is at that place now. Requests that
-  // take something from him check this first, as UpgradeLine::Do and dialogs do.
-  bool IsTappingOn() const { return last_.taps_on && now_ < last_.time + kReaction; }
+  // take something from him check this first, as UpgradeLine::Do and dialogs do. `longest`: seconds after which he must have noticed it.
+  bool IsTappingOn(double longest = -kLongAgo) const {
+    return last_.taps_on && now_ < last_.time + kReaction && now_ < ignored_.time + longest;
+  }
   // The same, or the press is for a widget that has just appeared or changed in a window that was open before, too recently to be read.
   // Requests that take money check this, as Cost::Send does.
   bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReaction; }
@@ -139,4 +141,5 @@ class Presses {
   std::map<int, Meant> touches_;  // by touch id, without widgets
   Press last_;                    // that counted
   Press ignored_;                 // the last one
+  double tapped_on_ = kLongAgo;   // when a press has last repeated it
 };
