@@ -20,12 +20,14 @@ namespace {
 
 constexpr int kShares = 8;
 
-// Buttons that may send another request: switches, groups that fold and unfold, upgrades, and praise, which is limited to one a second for
-// all teams together.
+// Buttons that may send another request: switches, groups that fold and unfold, upgrades, awards, and praise, which is limited to one a
+// second for all teams together.
 const std::set<std::string> kGoesOn = {
-    "Boss#WildBoss #2",          "Boss#WildBoss#Wild #1",   "Pet#Pet btnFollow#1",
-    "Pet#Pet btnFight#1",        "Totem#Totem btnDo#1",     "Ring#Palsy btnDo#1",
-    "CrossMatchTeamApply opt#1", "Cross5V5TeamApply opt#1", "Cross3V3RankZan btnZan#2"};
+    "Boss#WildBoss #2",           "Boss#WildBoss#Wild #1",   "Pet#Pet btnFollow#1",
+    "Pet#Pet btnFight#1",         "Totem#Totem btnDo#1",     "Ring#Palsy btnDo#1",
+    "CrossMatchTeamApply opt#1",  "Cross5V5TeamApply opt#1", "Cross3V3RankZan btnZan#2",
+    "Standard#Level btnDo#2",     "Standard#Dragon btnDo#2", "Standard#Tiger btnDo#2",
+    "CombineTarget#Goals btnDo#2"};
 
 struct Button {
   std::string name;

@@ -38,10 +38,13 @@ class ActivePage : public SubView {
       N("imgDone").SetVisible(got == most);
       N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
       SetBtn("btnDo", L(got < done ? "Active.Take" : "Active.Go"), true, got < done);
+      is_harmless = got < done;
     }
     void Do() {
       const auto [done, got] = GetTask();
       if (got < done) return ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
+      if (Engine::Get<Presses>().IsTappingOn())
+        return;  // until now there was an award, and the link may lead far away
       const Value link = data["viewLink"];
       if (!link["win"]) return GlobalFunc::HandleLink(link, N("btnDo"));
       const std::string window = link["win"].Str();

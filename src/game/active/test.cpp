@@ -97,6 +97,18 @@ TEST_F(ActiveTest, EachPressClaimsAllCompletionsOfATask) {
   EXPECT_EQ(g.Remind("ActiveGettable"), 0);
 }
 
+// 前往 takes the place of the last 领取.
+TEST_F(ActiveTest, TappingOnAfterTheLastAwardLeadsNowhere) {
+  for (const char* deed : {"kill", "strengthen"}) WorldEvents::TellDid(player, deed);
+  g.Open("Active#GodWeapon");
+  const Node claim = g.Row("phTasks", 1)["btnDo"];
+  g.Advance(1);
+  const int64_t points = ActiveCC::GetPoints();
+  for (int i = 0; i < 8; ++i) g.Tap(claim), g.Advance(0.4);
+  EXPECT_GT(ActiveCC::GetPoints(), points);
+  EXPECT_TRUE(Feature::IsOpenByDef("Active#GodWeapon"));
+}
+
 // The role fights on behind the window, so it may find new equipment, which is offered.
 TEST_F(ActiveTest, AnOfferOfNewEquipmentTakesNoPressesOfTheWindow) {
   for (const char* deed : {"kill", "strengthen"}) WorldEvents::TellDid(player, deed);

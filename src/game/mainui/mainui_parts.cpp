@@ -84,6 +84,8 @@ class MainuiTaskPanel::Cell : public BaseRender {
     Write("richTitle", Quest::FormatQuestTitle(data), 20, COLOR3B::GOLD);
     Write("richTarget", Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
     Node(view).SetRemindFlag(Quest::IsClaimable(data));
+    const auto quest = data.As<TaskInfo>();
+    is_harmless = quest && quest->task_type == int(QuestType::Main);  // the next one comes at once
     Mark();
   }
 

@@ -35,6 +35,21 @@ TEST_F(StandardTest, ARungIsClaimedOnceItIsReached) {
   EXPECT_EQ(g.Remind("StandardLevel"), 0);
 }
 
+// Each claimed rung leaves its place to the next one.
+TEST_F(StandardTest, QuickPressesClaimOneAwardAfterTheOther) {
+  player.SetAttr(CREATURE_LEVEL, 200);
+  g.Open("Standard#Level");
+  const Node claim = g.Row("phList", 1)["btnDo"];
+  for (double pace : {0.3, 0.6}) {  // seconds
+    g.Advance(1);
+    const int sent = g.SentCount(ProtocolIDConst::Misc2, 75);
+    g.Tap(claim);
+    g.Advance(pace);
+    g.Tap(claim);
+    EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 75), sent + 2) << pace;
+  }
+}
+
 // The client and the server measure alike, in each line.
 TEST_F(StandardTest, TheServerGivesAllAwardsThatTheClientOffers) {
   player.SetAttr(ACTOR_SWING_LEVEL, 30);

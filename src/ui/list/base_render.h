@@ -30,6 +30,10 @@ class BaseRender : public Panel {
   virtual Node CreateSelectEffect();
   virtual std::string GetSelectImage() const { return ResPath::GetCommonPanel2("ty_xzhk"); }
 
+  // A press on it costs the player nothing, such as on an award. Then quick presses also count for the next such row, which moves to its
+  // place.
+  bool IsHarmless() const { return is_harmless; }
+
   // --- for its owner ---
   XLayout* GetView() const { return view; }
   static BaseRender* Of(const XNode* view);  // null: not the view of an entry
@@ -78,6 +82,7 @@ class BaseRender : public Panel {
   int index = 0;  // in its list, from 1
   Ref<XLayout> view = MakeView();
   Node select_effect;
+  bool is_harmless = false;  // set in OnFlush
 
  private:
   Ref<XLayout> MakeView() const;

@@ -143,6 +143,7 @@ void Offer::Press(int row, const Node& button) {
   }
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
   if (state != NOT) return;
+  if (Engine::Get<Presses>().IsTappingOn()) return;  // until now there was a free award
   if (config_.price) return Pay(row);
   if (config_.cost) return Buy(row, button);
   if (!LeadOn(row, button)) Chongzhi::GoToRechargeView(false, "", !config_.is_first);
@@ -184,7 +185,6 @@ static double GetPaid(const std::string& key) {
 // The confirmation may take long. Until it has arrived, paying again would buy the row twice.
 void Offer::Pay(int row) {
   constexpr double kPaymentTimeout = 30;
-  if (Engine::Get<Presses>().HasChanged()) return;  // the row may have been a free award until now
   const double paid = GetPaid(PaidKey(config_.price(row), row));
   if (!paid) return SendPay(row);
   if (GetServerTime() < paid + kPaymentTimeout) return ErrorRemind(L("Common.PayWaits"));

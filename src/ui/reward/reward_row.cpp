@@ -147,9 +147,11 @@ void RewardRow::CreateChildCallBack() {
 
 void RewardRow::OnFlush() {
   Offer* offer = GetOffer();
+  is_harmless = false;
   if (!offer || GetRow() > offer->GetCount()) return;
   box_->Show(offer, GetRow());
-  Light(offer->State(GetRow()) == ABLE && !offer->GetConfig().cost && offer->HasDot(GetRow()));
+  is_harmless = offer->State(GetRow()) == ABLE && !offer->GetConfig().cost;
+  Light(is_harmless && offer->HasDot(GetRow()));
 }
 
 // Highlights a row that can be claimed.
