@@ -56,7 +56,7 @@ void FlyUpCC::MakeLines() {
   EquipLine::Config others = pieces;
   pieces.worn = ON(GetVo);
   pieces.lack = [this](int pos, const ItemCfg&) { return GetVo(pos) ? "" : GetEquipUp(pos).lack; };
-  pieces.wear = [this](int pos, const Series&) { equips_->Do(GetEquipUp(pos), false); };
+  pieces.wear = [this](int pos, const Series&) { equips_->PutOn(GetEquipUp(pos)); };
   pieces.page = "Role#RoleInfoList#FlyUp";
   pieces.suit = "FlyUpSkill";
   pieces.never_replaced = true;
@@ -197,7 +197,8 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
            .level = [&pieces](int pos) { return GetPieceStage(pieces[pos]); },
            .name =
                [&pieces](int pos, int stage) {
-                 const auto worn = std::ranges::find_if(pieces, [](const ItemPtr& item) { return bool(item); });
+                 const auto worn =
+                     std::ranges::find_if(pieces, [](const ItemPtr& item) { return bool(item); });
                  const bool is_known = worn != pieces.end() && (*worn)->sex;  // empty places have none
                  return GetStageName(pos, stage, is_known ? *(*worn)->sex : RoleApi::GetRoleSex());
                },

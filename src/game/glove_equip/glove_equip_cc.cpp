@@ -50,7 +50,7 @@ void GloveEquipCC::Init() {
                               const int place = ItemData::GetItemConfig(int(glove->item_id))->stype;
                               return GetEquipAttrCfg1(place, StageOf(glove));
                             },
-                        .wear = [this](int place, const Series&) { ups_->Do(GetNext(place), false); },
+                        .wear = [this](int place, const Series&) { ups_->PutOn(GetNext(place)); },
                         .name = &PlaceName,
                         .suits = {GetSuit(1), GetSuit(2)},
                         .page = "Active#GloveEquip",

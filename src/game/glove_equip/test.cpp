@@ -1,5 +1,6 @@
 #include "game/bag/bag_data.h"
 #include "game/glove_equip/glove_equip_cc.h"
+#include "game/tip/api.h"
 #include "realm/bag.h"
 #include "tests/game.h"
 
@@ -8,7 +9,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct GloveEquipTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "ActiveCtrl", "GloveEquipCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "ActiveCtrl", "GloveEquipCtrl", "TipCtrl"}};
   Player& player = g.UseRealm();
   EquipLine* line = EquipLine::OfView("Active#GloveEquip");
   GloveEquipTest() { g.Advance(2); }
@@ -39,6 +40,17 @@ TEST_F(GloveEquipTest, APressWhileItIsPutOnTakesNoSecondOne) {
   g.is_slow = false;
   g.Advance(1);
   EXPECT_EQ(g.Count(325), had - 1);
+}
+
+// It flies to its place first.
+TEST_F(GloveEquipTest, ANewOneIsPutOnHoweverOftenThePlayerTaps) {
+  TipApi::OpenItem(BagData::Instance->GetItem(325), EquipTip::FROM_BAG);
+  g.Advance(1);
+  const Node wear = g.N("btnDo");
+  g.Click(wear);
+  for (int i = 0; i < 5; ++i) g.Advance(0.3), g.Tap(wear);
+  g.Advance(2);
+  EXPECT_TRUE(line->GetWorn(1));
 }
 
 TEST_F(GloveEquipTest, ANewOneIsOfferedForAnEmptyPlaceOnly) {

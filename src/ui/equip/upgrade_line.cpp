@@ -111,14 +111,28 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
   }
   // The page may still show the last level. If its price can be paid, the player hasn't agreed to diamonds for the next one.
   const bool buys = diamonds && !price.IsEnough();
-  if (!IsRead(up, buys) || IsRepeated(up)) return;
+  if (IsRead(up, buys) && !IsRepeated(up)) Send(up, buys);
+}
+
+void UpgradeLine::PutOn(const Upgrade& up) {
+  const bool is_asked = due_.IsOpen() && due_slots_.contains(up.slot);
+  if (!up.from && !is_asked) Send(up, false);
+}
+
+void UpgradeLine::Send(const Upgrade& up, bool buys) {
+  if (!due_.IsOpen()) due_slots_.clear();
+  due_slots_.insert(up.slot);
   due_.Watch([&] { config_.send(up, buys); });
 }
 
 bool UpgradeLine::IsRead(const Upgrade& up, bool buys) {
   // After an activation the same button may pay for the first star.
-  const bool is_same_kind = config_.raises && up.level > 2 && (bought_ || !buys);
-  if (!is_same_kind && Engine::Get<Presses>().IsTappingOn()) return false;
+  const bool is_same_kind = (config_.raises ? up.level > 2 : up.MakesMaterial()) && (bought_ || !buys);
+  const auto& presses = Engine::Get<Presses>();
+  const bool is_paid = buys || std::ranges::any_of(Cost(up.price).parts, &Cost::Part::IsDiamonds);
+  constexpr double kNoticed = 1;  // seconds; who still taps on then wants it, unless it costs diamonds
+  if (!is_same_kind && (config_.raises && !is_paid ? presses.IsTappingOn(kNoticed) : presses.IsTappingOn()))
+    return false;
   bought_ = buys;
   return true;
 }

@@ -9,6 +9,7 @@
 //   ups->OnChange();  // after each message
 #pragma once
 #include <array>
+#include <set>
 
 #include "core/listed.h"
 #include "game/bag/types.h"
@@ -86,6 +87,9 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   // `buys`: diamonds pay for missing material. Do checks it itself.
   bool IsRead(const Upgrade& up, bool buys);
 
+  // For a first piece that the same request puts on, perhaps a while after the press: when it has flown to its place.
+  void PutOn(const Upgrade& up);
+
   void OnChange();  // call it after each message of the line
 
   // Reads the tables of one slot after the other while its page is still being built, as the panel then needs them in a single frame.
@@ -95,9 +99,11 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   // True for a second after the same request, and while the player taps on: he rarely needs another copy of a piece, and another reroll
   // discards attributes that he hasn't read.
   bool IsRepeated(const Upgrade& up);
+  void Send(const Upgrade& up, bool buys);
 
   Config config_;
   GameNet::Request due_;
+  std::set<int> due_slots_;  // that it is for
   std::array<int, 4> made_{};  // slot, row, level and piece of the last such request
   double made_at_ = 0;
   bool bought_ = false;  // the last request took diamonds
