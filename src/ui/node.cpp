@@ -10,6 +10,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/bars.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/check_box.h"
 #include "net/game_net.h"
 #include "ui/busy.h"
 #include "ui/render_unit.h"
@@ -214,10 +215,13 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
     const Ref<XWidget> held = widget;  // the press may close its window
     double& next_click = held->Field<double>("next_click");
     auto& request = held->Field<GameNet::Request>("request");
-    if (NOW_TIME < next_click) return;
+    const auto ignore = [widget] {  // a tick box has changed already
+      if (auto* box = dynamic_cast<XCheckBox*>(widget)) box->setSelected(!box->isSelected());
+    };
+    if (NOW_TIME < next_click) return ignore();
     if (interval > 0 && request.IsOpen()) {
       auto& clicks = held->Field<HeldClicks>("held_clicks");
-      if (!clicks.target) return;
+      if (!clicks.target) return ignore();
       ++clicks.waiting;
       StartClicking(widget);
       next_click = NOW_TIME + interval;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/check_box.h"
 #include "net/messages/system_7.h"
 #include "tests/game.h"
 #include "ui/render_unit.h"
@@ -101,6 +102,20 @@ TEST(Button, IgnoresAPressJustAfterALateAnswer) {
   g.Tap(button), g.Advance(0.3);
   g.Tap(button);
   EXPECT_EQ(draws, 3) << "in time";
+}
+
+TEST(Button, AnIgnoredPressLeavesItsBoxTicked) {
+  Game g;
+  const Own<Feature> page = New<Feature>();
+  const Node box = RenderUnit::Instance->AddUi(XCheckBox::create("box.png", "", "", "mark.png"));
+  box.SetContentWH(40, 40).SetPosition(300, 300).AddClickEventListener(
+      page->Tie([] { CSEquipInsetInfoReq().EncodeAndSend(); }));
+  g.Advance(1);
+  g.is_slow = true;
+  g.Tap(box), g.Advance(0.3);
+  g.Tap(box), g.Advance(0.3);
+  g.is_slow = false;
+  EXPECT_TRUE(box.As<XCheckBox>()->isSelected());
 }
 
 }  // namespace
