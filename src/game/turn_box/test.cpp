@@ -146,7 +146,8 @@ TEST_F(TurnBoxTest, SeveralTurnsFollowOneAnotherUntilTheWindowCloses) {
   Choose(3);
   EXPECT_EQ(g.Text("btnTimes"), "连转3次");
   g.Press("btnDo");
-  g.Advance(20);
+  for (int i = 0; i < 20; ++i) g.Tap(g.N("btnDo")), g.Advance(0.3);  // changes nothing
+  g.Advance(14);
   EXPECT_EQ(g.Text("richLeft"), "剩余次数：2");
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000 - 28 - 58 - 98);
   g.Press("btnDo");

@@ -112,7 +112,7 @@ class TurnBoxCC : public BaseProtocol {
   void Turn() {
     if (to_turn_ <= 0 || !leftTime) return Stop();
     has_asked_ = false;
-    wheel->Draw();  // or shows why it can't
+    wheel->Draw(false);  // or shows why it can't
     has_asked_ ? void(--to_turn_) : Stop();
   }
   // The role must own the full price, even while a discount lowers what the server takes.

@@ -59,11 +59,11 @@ std::string Lottery::GetRefusal() const {
   return BagApi::GetEmptyNum() < config_.room ? L("Lottery.NoRoom", {config_.room}) : "";
 }
 
-void Lottery::Draw() {
+void Lottery::Draw(bool is_pressed) {
   if (IsBusy()) return;
   if (const std::string text = GetRefusal(); !text.empty()) return ErrorRemind(text);
   if (!HasDraw()) return config_.lack ? config_.lack() : Cost(config_.cost()).OfferMissing();
-  if (config_.cost && Engine::Get<Presses>().HasChanged()) return;
+  if (is_pressed && config_.cost && Engine::Get<Presses>().IsTappingOn()) return;
   KeepMarks();
   due_.Watch(config_.draw);
 }

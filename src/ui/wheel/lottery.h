@@ -73,7 +73,8 @@ class Lottery : public Listed<Lottery, PageModel> {
   bool IsRunning() const { return !results_.empty(); }
   bool IsBusy() const { return due_.IsOpen() || IsRunning(); }  // the server draws, or a pointer runs
 
-  void Draw();  // or tells the player why not
+  // Or tells the player why not. `is_pressed`: he asks for it now; otherwise it is one of several that he has asked for.
+  void Draw(bool is_pressed = true);
   void OnResult(int cell, const Value& data = {});
   void OnChange() override;
 
