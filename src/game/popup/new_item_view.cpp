@@ -34,9 +34,9 @@ class ItemNewsView : public AnnounceView {
     });
   }
   void ShowIndexCallBack(int index) override {
-    constexpr double kCheckInterval = 0.1;
+    constexpr double kEachFrame = 0;  // so that what the player opens there takes his next press
     AnnounceView::ShowIndexCallBack(index);
-    if (!yields) yields = AddRunQuest(ON(Yield), kCheckInterval);
+    if (!yields) yields = AddRunQuest(ON(Yield), kEachFrame);
     Yield();
   }
   void CloseCallBack() override {
