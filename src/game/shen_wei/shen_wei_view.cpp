@@ -1,4 +1,6 @@
 // The window of prestige: level, quests and ranking.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/browse/api.h"
 #include "game/rank/api.h"
 #include "game/shen_wei/api.h"
@@ -22,6 +24,7 @@ class ShenWeiPage : public CompoundSubPage {
     void CreateChildCallBack() override {
       Click("btnGet", [this] { OnClick(), ShenWeiCC::Instance->SendGetAward(int(data["index"].Int())); });
       Click("btnGo", [this] {
+        if (Engine::Get<Presses>().IsTappingOn()) return;  // until now there was an award
         const Value row = Cfg("PrestigeSysConfig")["prestigeQuest"][int(data["index"].Int())];
         OpenViewByDef(row["link"].Str());
       });
@@ -34,6 +37,7 @@ class ShenWeiPage : public CompoundSubPage {
               L("ShenWei.Tip6", {GlobalFunc::GetColorStr(met || done), data["progress"], data["target"]}));
       N("richAward").ParseRichText(L("ShenWei.Tip7", {data["award"]}));
       N("btnGet").SetVisible(met).SetRemindFlag(met);
+      is_harmless = met;
       N("btnGo").SetVisible(!met && !done);
       N("imgDone").SetVisible(done);
     }

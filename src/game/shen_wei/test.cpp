@@ -81,6 +81,22 @@ TEST_F(ShenWeiTest, AQuestEndsWithItsLastGoal) {
   EXPECT_EQ(cc.GetQuestShowList().back().index, 1);
 }
 
+// The next quest moves under the finger, and after the last one a button that leads away.
+TEST_F(ShenWeiTest, ClaimsAQuestWithEachQuickPress) {
+  player.SetAttr(ACTOR_CIRCLE, 4);
+  g.Advance(1);
+  g.Open("ShenWei#ShenWei");
+  const Node claim = g.Row("phQuests", 1)["btnGet"];
+  g.Advance(1);
+  for (int claims = 1; claims <= 5; ++claims) {
+    g.Tap(claim), g.Advance(0.8);
+    EXPECT_EQ(g.SentCount(ShenWeiCmd::kClaim), claims);
+  }
+  for (int i = 0; i < 20; ++i) g.Tap(claim), g.Advance(0.4);
+  EXPECT_FALSE(cc.GetQuestShowList().at(0).IsMet());
+  EXPECT_FALSE(Feature::IsOpenByDef("Boss")) << "where the next quest leads";
+}
+
 TEST_F(ShenWeiTest, OnlyTheFirstFiftyGetMoreAttack) {
   for (auto [place, rate] : {std::pair{1, "10%"}, {4, "3%"}, {50, "1%"}, {51, "0%"}, {0, "0%"}})
     EXPECT_EQ(ShenWeiCC::GetWeiShiRate(place), rate) << place;
