@@ -87,6 +87,15 @@ TEST_F(TowerTest, EarnsForAtMostADayUntilClaimed) {
   EXPECT_GT(std::pair(player.attrs[CREATURE_LEVEL], player.attrs[ACTOR_EXP_L]), std::pair(level, had));
 }
 
+// A phone that sleeps stops the client, and its timers catch up.
+TEST_F(TowerTest, AsksForItsEarningsOnceASecondAlsoAfterSleep) {
+  g.Open("TrainingRoom#Room");
+  const int asked = g.SentCount(TrainingCmd::kAskEarned);
+  NOW_TIME += 600;
+  g.Advance(3);
+  EXPECT_NEAR(g.SentCount(TrainingCmd::kAskEarned) - asked, 3, 1);
+}
+
 TEST_F(TowerTest, NamesTheNextMilestone) {
   for (const auto& [layer, next] : {std::pair{0, 1}, {4, 5}, {5, 10}, {9, 10}})
     EXPECT_EQ(TrainingRoomCC::GetNext5Start(layer), next) << layer;

@@ -56,10 +56,16 @@ class TrainingRoomPage : public SubView {
     FlushPanel();
     UpdateCurProfit();
     Refill();
-    cc_->SendQueryProfit();
-    if (!profit_timer_) profit_timer_ = AddRunQuest([this] { cc_->SendQueryProfit(); }, 1);
+    AskProfit();
   }
   void CloseCallBack() override { CancelQuest(profit_timer_); }
+
+  // A repeated timer would ask in each frame after the client has slept, until it has caught up.
+  void AskProfit() {
+    CancelQuest(profit_timer_);
+    cc_->SendQueryProfit();
+    profit_timer_ = AddDelayTimer(ON(AskProfit), 1);
+  }
 
   void FlushPanel() override {
     const int layer = cc_->curLayer, goal = TrainingRoomCC::GetNext5Start(layer);
