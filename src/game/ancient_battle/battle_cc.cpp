@@ -49,7 +49,9 @@ void BattleCC::Init() {
 }
 
 // Bosses of guilds are for members.
-static bool IsFor(BattleCC::Kind kind) { return kind != BattleCC::Family || Guild::HaveGuild(); }
+bool BattleCC::Shows(Kind kind, int boss) const {
+  return (kind != Family || Guild::HaveGuild()) && GetCategoryOf(kind, boss);
+}
 
 BossField::Config BattleCC::Describe(Kind kind) {
   const Name table = config_.tables[kind];
@@ -79,10 +81,12 @@ BossField::Config BattleCC::Describe(Kind kind) {
                 return L(std::string(config_.texts) + (kind == Family ? ".Tip7" : ".Tip6"),
                          {fields_[kind]->GetMonsterName(1, boss), boss});
               },
-          .notifies = [this, kind](
-                          int, int) { return IsFor(kind) && GameCondMgr::Instance->GetValue(config_.cond); },
+          .notifies =
+              [this, kind](int, int boss) {
+                return Shows(kind, boss) && GameCondMgr::Instance->GetValue(config_.cond);
+              },
           .dots = [this, kind](int layer,
-                               int boss) { return IsFor(kind) && fields_[kind]->IsNamed(layer, boss); },
+                               int boss) { return Shows(kind, boss) && fields_[kind]->IsNamed(layer, boss); },
           .page = config_.page,
           .panel = config_.panel,
           .remind = config_.reminds[kind]};

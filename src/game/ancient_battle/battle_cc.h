@@ -29,6 +29,7 @@ class BattleCC : public BaseProtocol {
 
  private:
   BossField::Config Describe(Kind kind);
+  bool Shows(Kind kind, int boss) const;  // the page lists it
   std::string GetCond(Kind kind, int boss) const;
 
   Config config_;

@@ -144,4 +144,15 @@ TEST_F(Battlefields, AnnounceTheReturnOfAGuildBossOnce) {
   EXPECT_EQ(said.size(), 1u);
 }
 
+// The link of a notice would lead to another boss.
+TEST_F(Battlefields, AnnounceNoBossOfAHiddenCategory) {
+  std::string said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text; });
+  g.Cond("CondId268", true);
+  BossField& field = *ReinBattleCC::Instance->GetField(BattleCC::Common);
+  for (int boss : {2, 3}) field.Update({.boss = boss});
+  EXPECT_EQ(said, field.GetConfig().notice(1, 2));
+  EXPECT_TRUE(field.HasDotFor(1, 2) && !field.HasDotFor(1, 3));
+}
+
 }  // namespace

@@ -432,6 +432,7 @@ void FriendshipCC::MakeBosses() {
       .flags_at_login = true,
       .notice = [this](int layer, int boss) { return bosses_->GetNotice(layer, boss, true); },
       .pop_up = [](int, int) { return L("Friendship.Tip39"); },
+      .notifies = [this](int, int boss) { return IsListed(boss); },
       .dots = [this](int, int boss) { return IsListed(boss); },
       .page = "Friendship#Boss",
       .remind = "FriendshipBoss",

@@ -201,7 +201,7 @@ class FriendshipBossPage : public BossFieldPage {
     return layers;
   }
   Value GetTreeChild() const override { return {{"trueIndex", kShared}, {"index", 1}}; }
-  // Notices also come for bosses that aren't on the page.
+  // An older notice may lead to a boss that has left the page.
   void Select(int layer, int boss) override {
     if (layer == kShared || cc_->IsListed(boss)) Choose(layer, boss);
   }

@@ -12,6 +12,7 @@
 #include "realm/world.h"
 #include "tests/earned.h"
 #include "tests/second_client.h"
+#include "ui/boss/boss_field.h"
 #include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
@@ -346,7 +347,7 @@ TEST_F(Sworn, TheServerDecidesWhetherBothHaveEnough) {
 }
 
 // With a stage of 1 the page lists the second and third boss.
-TEST_F(Sworn, OnlyListedBossesHaveARedDot) {
+TEST_F(Sworn, OnlyListedBossesHaveARedDotAndANotice) {
   g.Cond("CondId59", true);
   g.Recv(SwornCmd::kBond, SwornCmd::Bond{UInt(5), UInt(0), UInt(0), UShort(0)});
   const auto dot = [&](int flagged) {
@@ -358,6 +359,12 @@ TEST_F(Sworn, OnlyListedBossesHaveARedDot) {
   };
   EXPECT_EQ(dot(1), 0);
   EXPECT_EQ(dot(2), 1);
+
+  std::string said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text; });
+  BossField& field = *BossField::OfView("Friendship#Boss");
+  for (int boss : {1, 2}) dot(boss), field.Update({.boss = boss});
+  EXPECT_EQ(said, field.GetNotice(1, 2, true));
 }
 
 TEST_F(Sworn, MissingTicketsLeadToTheGifts) {

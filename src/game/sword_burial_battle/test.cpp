@@ -1,4 +1,5 @@
 #include "game/boss/api.h"
+#include "game/chat/api.h"
 #include "game/sword/api.h"
 #include "game/sword_burial_battle/commands.h"
 #include "tests/game.h"
@@ -32,6 +33,15 @@ TEST_F(SwordTomb, ShowsItsLayersBySwordsAndByTheDaysSinceTheMerger) {
     g.Day(20, each.days, each.merges);
     EXPECT_EQ(field.GetShown(), each.shown) << each.merges << " " << each.days << " " << each.swords;
   }
+}
+
+TEST_F(SwordTomb, AnnouncesOnlyBossesOfItsPage) {
+  std::string said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text; });
+  swords = 300;
+  g.Day(20, 1, 1);
+  for (int layer : {2, 3}) field.Update({.layer = layer});
+  EXPECT_EQ(said, field.GetNotice(2, 1));
 }
 
 TEST_F(SwordTomb, AsksForCirclesFirstAndThenForSwords) {

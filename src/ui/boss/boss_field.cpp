@@ -287,7 +287,7 @@ void BossField::SetAutoFlags(int64_t level) {
   }
 }
 
-// Fields send no notices until the player can open their page.
+// Notices lead to the field's page, so there are none until the player can open it, nor of layers that it doesn't list.
 static bool IsOpenTo(const std::string& page) {
   ViewDef* def = GetDefByStr(page);
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
@@ -295,7 +295,7 @@ static bool IsOpenTo(const std::string& page) {
 
 void BossField::Notify(int layer, int boss) {
   const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
-  if (!speaks || !GetBoss(layer, boss) || !ShouldNotify(layer, boss) ||
+  if (!speaks || !GetBoss(layer, boss) || !IsShown(layer) || !ShouldNotify(layer, boss) ||
       (config_.notifies && !config_.notifies(layer, boss)))
     return;
   if (const std::string text = config_.pop_up ? config_.pop_up(layer, boss) : ""; !text.empty())
