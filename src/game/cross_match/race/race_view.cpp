@@ -83,6 +83,12 @@ class CrossMatchPRPage : public SubView {
   }
 
   // --- choice of a team ---
+  // As the page shows it. The list may have changed since.
+  std::shared_ptr<PointRaceTeam> GetShown(int index) const {
+    return index >= 1 && size_t(index) <= cellList_.size()
+               ? cellList_[size_t(index) - 1]->GetData().As<PointRaceTeam>()
+               : nullptr;
+  }
   const PointRaceTeam* GetTeam(int index) const {
     return index >= 1 && size_t(index) <= std::min(cc_->rankList.size(), cellList_.size())
                ? cc_->rankList[size_t(index) - 1].get()
@@ -95,7 +101,7 @@ class CrossMatchPRPage : public SubView {
     return found == cc_->rankList.end() ? 0 : int(found - cc_->rankList.begin()) + 1;
   }
   bool CanChallenge(int index) const {
-    const PointRaceTeam* team = GetTeam(index);
+    const auto team = GetShown(index);
     return team && !team->isMy;
   }
   int GetUsualIndex() const {  // the team just below the own one
@@ -106,19 +112,19 @@ class CrossMatchPRPage : public SubView {
   void Select(int index) {
     lastSelectIndex_ = CanChallenge(index) ? index : 0;
     for (const auto& cell : cellList_) cell->SetSelect(cell->GetIndex() == lastSelectIndex_);
-    const PointRaceTeam* team = GetTeam(lastSelectIndex_);
+    const auto team = GetShown(lastSelectIndex_);
     N("btnDo").SetMeaning(team ? int64_t(std::hash<std::string>()(team->name)) : 0);
   }
   void OnClickCell(int index) {
     if (!CanChallenge(index)) return;
-    chosen_ = GetTeam(index)->name;
+    chosen_ = GetShown(index)->name;
     Select(index);
   }
 
   // --- a challenge ---
   void OnClickDo() {
     constexpr int kFull = 3;
-    const PointRaceTeam* team = GetTeam(lastSelectIndex_);
+    const auto team = GetShown(lastSelectIndex_);
     if (!team) return FloatingTopRightText(L("CrossMatch3V3.Tip9"));
     if (CrossMatchTeamCC::Instance->GetMyTeamCount() >= kFull) return Challenge(team->name);
     ShowCommon(

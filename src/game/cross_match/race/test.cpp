@@ -255,7 +255,8 @@ struct RacePage : testing::Test {
   static Body Team(int rank, int name) {
     return Body(Str("队" + std::to_string(name)), UShort(rank), UInt(5), UInt(1), UInt(1));
   }
-  void List(int own_place, int count, int risen = 0) {  // risen: by so many ranks since the first list
+  // risen: by so many ranks since the first list
+  void List(int own_place, int count, int risen = 0, double wait = 0.5) {
     Body others;
     for (int i = 1; i <= count; ++i) {
       const int rank = i < own_place ? i : i + 1;
@@ -265,7 +266,7 @@ struct RacePage : testing::Test {
         kSys, 37, Char(own_place),
         own_place ? Team(own_place, own_place + risen) : Body(Str(""), UShort(0), UInt(0), UInt(0), UInt(0)),
         Char(count), others);
-    g.Advance(0.5);
+    g.Advance(wait);
   }
   bool Challenges(int rank) {
     g.Press("btnDo");
@@ -295,6 +296,11 @@ TEST_F(RacePage, TheListMayMoveUnderTheChosenTeam) {
   g.Press("phPos3");
   List(5, 4, 1);
   EXPECT_TRUE(Challenges(2));
+  g.Advance(1);
+  List(5, 4, 2, 0);
+  g.Tap(g.N("btnDo"));
+  g.Dialog().Ok();
+  EXPECT_EQ(g.Sent(RaceCmd::kChallenge), Body(UShort(1))) << "a press before the page shows the new list";
 }
 
 // --- with the change to the other server and back ---
