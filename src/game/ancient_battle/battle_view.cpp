@@ -33,14 +33,12 @@ class BattlePage : public BossBasePage {
   }
   void ShowIndexCallBack(int index) override {
     kind_ = Guild::HaveGuild() ? BattleCC::Family : BattleCC::Common;
-    shown_ = cc_->GetCategories(kind_).Count();
     BossBasePage::ShowIndexCallBack(index);
   }
 
   void ShowKind(int tab) {
     if (tab == kind_ || (tab != BattleCC::Family && tab != BattleCC::Common)) return;
     kind_ = BattleCC::Kind(tab);
-    shown_ = cc_->GetCategories(kind_).Count();
     select_data = {};
     FlushMenu();
   }
@@ -62,7 +60,7 @@ class BattlePage : public BossBasePage {
   void ChooseCategory(const Value& types) {
     int64_t chosen = 0;
     for (const Value& category : GetShowList())
-      if (types[category["clientType"]] && (category["canEnter"] || !chosen))
+      if (types[category["trueIndex"]] && (category["canEnter"] || !chosen))
         chosen = category["trueIndex"].Int();
     Choose(chosen, 1);
   }
@@ -71,8 +69,7 @@ class BattlePage : public BossBasePage {
     Value list = Value::NewTable();
     for (const Value& row : cc_->GetCategories(kind_))
       list.Push({{"name", row["name"]},
-                 {"trueIndex", list.Count() + 1},
-                 {"clientType", row["clientType"]},
+                 {"trueIndex", row["clientType"]},  // stays when other categories come or go
                  {"canEnter", CheckBattleCond(row["cond"]).met},
                  {"child", Value::NewTable()}});
     int index = 0;
@@ -80,7 +77,7 @@ class BattlePage : public BossBasePage {
       ++index;
       Value of;
       for (const Value& category : list)
-        if (category["clientType"] == boss["clientType"].Int(1)) of = category["child"];
+        if (category["trueIndex"] == boss["clientType"].Int(1)) of = category["child"];
       if (of)
         of.Push(
             {{"index", index}, {"bossId", boss["nBossId"]}, {"showDrop", BossLayers::GetDrops({}, boss)}});
@@ -111,10 +108,6 @@ class BattlePage : public BossBasePage {
   }
 
   void FlushPanel() override {
-    if (const int64_t now = cc_->GetCategories(kind_).Count(); now != shown_) {
-      shown_ = now;
-      return FlushMenu();  // calls FlushPanel again
-    }
     Value rows = Value::NewTable();
     for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
       rows.Push({{"name", cc_->GetText(of == BattleCC::Family ? "TAB1" : "TAB2")},
@@ -135,7 +128,6 @@ class BattlePage : public BossBasePage {
 
   BattleCC* cc_ = BattleCC::OfView(view_def->GetKeys());
   BattleCC::Kind kind_ = BattleCC::Common;
-  int64_t shown_ = 0;  // number of categories
   Own<ListView> tabs_;
 };
 VIEW("AncientBattle#Guild", BattlePage);

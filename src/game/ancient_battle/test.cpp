@@ -144,6 +144,16 @@ TEST_F(Battlefields, AnnounceTheReturnOfAGuildBossOnce) {
   EXPECT_EQ(said.size(), 1u);
 }
 
+TEST_F(Battlefields, KeepTheSelectedBossWhenACategoryGoes) {
+  g.Open("AncientBattle#Guild");
+  Feature::FlushOpenByDef("AncientBattle#Guild", 0, "select", Value::List({2, 4}));
+  for (int circle : {8, 9}) {
+    g.Role(ACTOR_CIRCLE, circle);
+    g.Advance(1);
+    EXPECT_EQ(g.Text("labName"), "首领25051");
+  }
+}
+
 // The link of a notice would lead to another boss.
 TEST_F(Battlefields, AnnounceNoBossOfAHiddenCategory) {
   std::string said;

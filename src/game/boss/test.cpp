@@ -830,6 +830,16 @@ TEST(BossField, KeepsRespawnTimesAndFlagsInAnyOrderOfMessages) {
   }
 }
 
+TEST_F(Bosses, AnOutgrownOneGivesWayToOneThatTheRoleCanFight) {
+  player->SetAttr(CREATURE_LEVEL, 140);
+  g.Advance(1);
+  g.Open("Boss#WildBoss#Personal");
+  g.Press(g.Row("phList", 6));
+  player->SetAttr(CREATURE_LEVEL, 150);
+  g.Advance(1);
+  EXPECT_TRUE(g.Enabled("btnEnter"));
+}
+
 // Updates arrive just before the press.
 TEST_F(Bosses, TheSelectedBossStaysSelectedDuringUpdates) {
   IsAt(kTown.scene_id);

@@ -367,6 +367,16 @@ TEST_F(Sworn, OnlyListedBossesHaveARedDotAndANotice) {
   EXPECT_EQ(said, field.GetNotice(1, 2, true));
 }
 
+TEST_F(Sworn, AnOpenPageListsTheBossesOfANewStage) {
+  g.Cond("CondId59", true);
+  g.Open("Friendship#Boss");
+  g.Recv(SwornCmd::kBond, SwornCmd::Bond{UInt(5), UInt(0), UInt(0), UShort(0)});
+  g.Advance(1);
+  Feature::OpenFlushByDef("Friendship#Boss", 0, "select", Value::List({1, 3}));
+  g.Advance(1);
+  EXPECT_NE(g.N("richCond").GetText().find("2阶"), std::string::npos);
+}
+
 TEST_F(Sworn, MissingTicketsLeadToTheGifts) {
   g.Cond("CondId59", true);
   g.Recv(SwornCmd::kBond, SwornCmd::Bond{UInt(5), UInt(0), UInt(0), UShort(0)});

@@ -23,7 +23,6 @@ void BossFieldPage::LoadCallBack(int index, int loaded_times) {
 }
 
 void BossFieldPage::ShowIndexCallBack(int index) {
-  shown_ = field->GetShown();
   BossBasePage::ShowIndexCallBack(index);
   if (const auto& ask = field->GetConfig().ask) ask(LayerOf(select_data));
 }
@@ -37,14 +36,6 @@ Value BossFieldPage::GetTreeChild() const {
 bool BossFieldPage::CanPress(const Value& boss) const {
   const BossField::Config& config = field->GetConfig();
   return config.lack || !config.npc.empty() || field->CanEnter(LayerOf(boss), BossOf(boss));
-}
-
-void BossFieldPage::FlushPanel() {
-  if (const BossField::Layers shown = field->GetShown(); shown != shown_) {
-    shown_ = shown;
-    return FlushMenu();  // selects a boss, which calls FlushPanel again
-  }
-  BossBasePage::FlushPanel();
 }
 
 void BossFieldPage::UpdateCondCost() {

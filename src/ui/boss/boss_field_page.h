@@ -11,7 +11,6 @@ class BossFieldPage : public BossBasePage {
   void InitSkin() override { config_tab = {{"boss_field_skin", view_depth > 2 ? 5 : 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
-  void FlushPanel() override;
   Value GetShowList() const override { return field->GetLayers(); }
   double GetBossTime(const Value& boss) const override { return field->GetLeft(LayerOf(boss), BossOf(boss)); }
   bool GetRemind(const Value& boss) const override { return field->GetFlag(LayerOf(boss), BossOf(boss)); }
@@ -28,9 +27,6 @@ class BossFieldPage : public BossBasePage {
   static int LayerOf(const Value& boss) { return int(boss["trueIndex"].Int()); }
   static int BossOf(const Value& boss) { return int(boss["index"].Int()); }
   BossField* field = BossField::OfView(view_def->GetKeys());
-
- private:
-  BossField::Layers shown_;
 };
 
 // With a plain list of all bosses in place of the menu.

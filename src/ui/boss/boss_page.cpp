@@ -1,5 +1,6 @@
 #include "ui/boss/boss_page.h"
 
+#include "core/json.h"
 #include "core/language.h"
 #include "core/time_util.h"
 #include "engine/widgets/check_box.h"
@@ -90,6 +91,7 @@ Value BossBasePage::GetFullRows() const {
 void BossBasePage::FlushMenu() {
   const Value chosen = select_data, layers = GetFullRows();
   select_data = {};
+  listed_ = WriteJson(GetShowList());
   if (menu_) {
     menu_->SetData(layers);
   } else {
@@ -101,7 +103,9 @@ void BossBasePage::FlushMenu() {
       }
     list_->SetDataList(rows);
   }
-  const Value first = chosen ? chosen : GetTreeChild();
+  Value first = GetTreeChild();
+  for (const Value& layer : layers)
+    if (layer["trueIndex"] == chosen["trueIndex"]) first = chosen;
   Choose(first["trueIndex"].Int(), first["index"].Int());
 }
 
@@ -158,6 +162,7 @@ void BossBasePage::OnChoose(const Value& boss) {
 }
 
 void BossBasePage::FlushPanel() {
+  if (WriteJson(GetShowList()) != listed_) return FlushMenu();  // selects a boss, which flushes again
   if (menu_) {
     menu_->FlushAll();
     menu_->OnCheckRemind();
@@ -168,6 +173,9 @@ void BossBasePage::FlushPanel() {
   const Value monster = Boss::GetMosterCfg(int(select_data["bossId"].Int()));
   model_->Show(int(monster["modelid"].Int()));
   N("labName").SetText(monster["name"]);
+  // A new list may have selected another boss.
+  const std::string place = select_data["trueIndex"].Str() + "/" + select_data["index"].Str();
+  N("btnEnter").SetMeaning(int64_t(std::hash<std::string>()(place + "/" + select_data["bossId"].Str())));
   N("labLevel").SetText(monster["level"].Str() + L("Common.Ji"));
   drops_->SetData(ItemApi::GetMyAwards(select_data["showDrop"]));
   if (Has("checkRemind")) {

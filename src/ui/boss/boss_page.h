@@ -64,4 +64,5 @@ class BossBasePage : public SubView {
   Own<ListView> list_;
   Own<ModelAnimate> model_;
   Own<ItemListView> drops_;
+  std::string listed_;  // GetShowList when the list was last updated
 };

@@ -17,16 +17,6 @@ class BossBeautyPage : public BossFieldPage {
     SetHasReminded("BossBeautyPersonal");
   }
 
-  void ShowIndexCallBack(int index) override {
-    personal_ = cc_->GetPersonalLayer();
-    BossFieldPage::ShowIndexCallBack(index);
-  }
-  void FlushPanel() override {
-    const int layer = cc_->GetPersonalLayer();
-    if (std::exchange(personal_, layer) != layer) return FlushMenu();  // calls FlushPanel again
-    BossFieldPage::FlushPanel();
-  }
-
   static bool IsPersonal(const Value& boss) { return LayerOf(boss) == kPersonal; }
   Value GetPersonal() const { return BossBeautyCC::GetPersonalCfg()["allBoss"][cc_->GetPersonalLayer()]; }
 
@@ -102,7 +92,6 @@ class BossBeautyPage : public BossFieldPage {
   }
 
   BossBeautyCC* cc_ = BossBeautyCC::Instance;
-  int personal_ = 0;  // the layer of personal bosses that is shown
   Own<Alert> buy_alert_, charge_alert_;
 };
 VIEW("Boss#BeautyBoss", BossBeautyPage);

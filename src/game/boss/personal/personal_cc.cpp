@@ -30,8 +30,7 @@ void BossPersonalCC::Init() {
       if (CanEnter(row) && GetEnterCount(int(row["trueIndex"].Int())) > 0) return true;
     return false;
   });
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
-             [this] { DoRemindDelayTime("BossPersonal"); });
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQuery));
 }
 
