@@ -5,6 +5,7 @@
 #include "game/activity/activity_cc.h"
 #include "game/activity/activity_data.h"
 #include "game/activity/api.h"
+#include "game/ad/api.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/boss/personal/personal_cc.h"
 #include "game/chat/api.h"
@@ -250,6 +251,10 @@ TEST(ActivityStrip, LeavesRoomForTheScene) {
   }
   const XNode* strip = ViewManager::GetView("ActOpenRemind")->GetRootNode();
   EXPECT_TRUE(strip->isShown());
+  Ad::Show(Ad::Type38, {});
+  g.Advance(2);
+  EXPECT_TRUE(Node(Mainui::GetMoreIcon("Nobility"))["richDesc"].As()->isShown());
+  Ad::CloseAdByType(Ad::Type38);
   Give(player, {{"id", 567}, {"count", 1}});
   g.Advance(1);
   const XNode* offer = ViewManager::GetView("NewItemView")->GetRootNode();

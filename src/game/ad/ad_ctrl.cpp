@@ -23,6 +23,7 @@ MODULE(AdCtrl);
 namespace {
 
 constexpr float kPop = 0.6f;  // seconds
+constexpr float kBob = 10;    // a bubble moves up by that and down again
 
 Node FindButton(const Value& row) {
   std::string view = row["view"].Str();
@@ -81,16 +82,16 @@ constexpr float kNear = 14;  // gap that leaves the button's name visible
 // the target's own window.
 std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size, bool hangs,
                                bool may_cover) {
-  constexpr float kFar = 200, kStep = 12;
+  constexpr float kFar = 200, kStep = 8;
   const float aside = size.width / 2 - 24;  // its arrow still leads to the button
   const auto place = [&](Point at) {
     const float bottom = edge.y + (hangs ? -at.y - size.height : at.y);
-    return Rect{edge.x + at.x - size.width / 2, bottom, size.width, size.height};
+    return Rect{edge.x + at.x - size.width / 2, bottom, size.width, size.height + kBob};
   };
   // Windows above the main interface are ignored, as they close before the bubble does; notices beside it
   // aren't.
   const Rect near = place({-aside, 0}), far = place({aside, kFar}),
-             all{near.x, std::min(near.y, far.y), far.x + far.width - near.x, size.height + kFar};
+             all{near.x, std::min(near.y, far.y), far.x + far.width - near.x, near.height + kFar};
   std::vector<Rect> buttons;
   for (const Ref<XNode>& other : window.getParent()->getChildren())
     if (other->getLocalZOrder() <= window.getLocalZOrder() && !(may_cover && other == &window))
@@ -135,7 +136,7 @@ void AdBubble::PointAt(const Node& target) {
   if (GetRow()["opens"] || with_["move"]) AddClickEventListener(ON(OnPress));
   view->setScale(0);
   view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([this, shown = Node(view)] {
-                              CommonAction::ShowMoveAction(shown, {0, 10}, 0.5f);
+                              CommonAction::ShowMoveAction(shown, {0, kBob}, 0.5f);
                               AddRunQuest(ON(Place), 1);  // as buttons come and go
                               AddRunQuest(ON(Follow), 0);
                             })}));
@@ -167,7 +168,7 @@ void AdBubble::Place() {
   auto find = [&](bool may_cover) {
     return FindPlace(*this, WindowOf(*target_.As()), {middle, edge}, size, hangs, may_cover);
   };
-  const auto free = find(false), room_for_text = free || model_ ? free : find(true);
+  const auto free = find(false), room_for_text = free || GetRow()["view"] ? free : find(true);
   view->setTouchEnabled(true);
   view->setVisible(bool(room_for_text));
   const Point place = room_for_text.value_or(Point{0, kNear});
@@ -184,7 +185,7 @@ void AdBubble::Place() {
   const Point now{room.width / 2 + x - at.x, hangs ? -place.y : room.height + place.y};
   view->setAnchorPoint(0.5f, hangs ? 1 : 0);
   CommonAction::SetHome(Node(view), now);
-  if (std::exchange(place_, place)) CommonAction::ShowMoveAction(Node(view), {0, 10}, 0.5f);
+  if (std::exchange(place_, place)) CommonAction::ShowMoveAction(Node(view), {0, kBob}, 0.5f);
 }
 
 void AdBubble::ShowFor(double seconds) {

@@ -6,7 +6,7 @@
 
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
-  SetRootNodeOffPos({220, 75});  // between the role's foe and the invitations to activities
+  SetRootNodeOffPos({220, 65});  // between the role's foe and the invitations to activities
 }
 
 void BossRemindView::Show(const Boss::Notice& boss) {
