@@ -42,7 +42,7 @@ TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysTheFirst) {
     g.Press("btnSure");
   }
   EXPECT_FALSE(g.Visible("labNext"));
-  EXPECT_NE(g.Text("richRank").find(player.name), std::string::npos) << g.Text("richRank");
+  EXPECT_NE(g.Text("phTop").find(player.name), std::string::npos) << g.Text("phTop");
 
   const int64_t stones = g.Count(276);
   g.Pass(600, [&] { return g.Count(276) > stones; });

@@ -6,7 +6,6 @@
 #include "game/shop/api.h"
 #include "game/wu_dao/commands.h"
 #include "ui/buy/discount_render.h"
-#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -17,7 +16,7 @@ class ActivityWuDaoCC : public ActivityHandler {
   SINGLETON(ActivityWuDaoCC)
   int pointNow = 0, layerNow = 0;
   int layer = 0, rank = 0;  // the one just reached, and the player's place in the order of arrival
-  std::string rankStr;      // players at the top, a line each
+  List<std::string> atTop;  // players, in the order of arrival
 
   static Value GetCfg() { return Cfg("PeakActivityCfg"); }
   // The rows of a layer and of the next one; nil: none.
@@ -47,8 +46,7 @@ class ActivityWuDaoCC : public ActivityHandler {
       FlushOpenByDef("ActWuDaoShop");
     });
     RegisterProtocol(kTop, [this](const List<std::string>& names) {
-      rankStr.clear();
-      for (const std::string& name : names) rankStr += RichTextUtil::WithoutMarks(name) + "\n";
+      atTop = names;
       FlushOpenByDef("ActWuDaoOpt");
     });
   }
@@ -82,8 +80,14 @@ static const DailyActivity peak{DAILY_ACTIVITY_TYPE::WU_DAO,
 VIEW("ActWuDaoNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_DAO>);
 
 class ActivityWuDaoOptView : public ActivityPanel {
+  struct NameCell : BaseRender {
+    void OnFlush() override { N("labName").SetText(data); }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
+    at_top_ = CreateListView("phTop", "phName", ClassOf<NameCell>());
     awards_ = CreateItemRow("phAward");
     N("richLink").ParseRichText(L("Common.UnderLine", {"点击前往"}), 20, COLOR3B::GREEN);
     Click("richLink", [] { GlobalFunc::GoToFirstNpc(); });  // the guide to the next layer
@@ -98,7 +102,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
     const auto [now, next] = ActivityWuDaoCC::GetLayerCfg(cc.layerNow);
     N("layoutCommon").SetVisible(bool(next));
     N("layoutTop").SetVisible(!next);
-    N("richRank").ParseRichText(cc.rankStr, 18, COLOR3B::WHITE_1);
+    at_top_->SetDataList(Value::ListOf(cc.atTop));
     if (!next) return;
     const int need = int(next["needPoint"].Int());
     N("labNext").SetText(GetLayerName(cc.layerNow + 1) + "层奖励");
@@ -112,6 +116,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
   std::string GetExitDesc() override { return L("GodEquipComing.Tip19"); }
 
   Own<ItemListView> awards_;
+  Own<ListView> at_top_;
 };
 VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 

@@ -51,10 +51,18 @@ VIEW("ActSBKResult", ActivityBaseResultView);
 VIEW("ActSBKAward", ActivityBaseTimeAwardView);
 
 class ActivitySBKOptView : public ActivityPanel {
+  struct GuildCell : BaseRender {
+    void OnFlush() override {
+      N("richGuild").ParseRichText(RichTextUtil::WithoutMarks(data["name"].Str()), 18, COLOR3B::BLUE2);
+      N("richPoint").ParseRichText(data["point"].Str(), 18, COLOR3B::WHITE_1);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
   static Value GetCfg() { return Cfg("GuildSiegeConfig"); }
 
   void InitSkin() override { config_tab = {{"siege_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
+    guilds_ = CreateListView("phGuilds", "phGuild", ClassOf<GuildCell>());
     Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(FlushPanel));
     Click("btnAward", [] {
       const Value ranks = IS_ON_CROSSSERVER ? CombineRow(Cfg("GuildCrossWarCfg")["lists"])["rankAwards"]
@@ -69,13 +77,7 @@ class ActivitySBKOptView : public ActivityPanel {
   }
   void FlushPanel() override {
     const auto& cc = *ActivitySBKCC::Instance;
-    std::string names, points;
-    for (const Value& guild : cc.guildList) {
-      names += RichTextUtil::WithoutMarks(guild["name"].Str()) + "\n";
-      points += guild["point"].Str() + "\n";
-    }
-    N("richGuild").ParseRichText(names, 18, COLOR3B::BLUE2);
-    N("richPoint").ParseRichText(points, 18, COLOR3B::WHITE_1);
+    guilds_->SetDataList(cc.guildList);
     const bool is_held = !cc.occupyGuild.empty();
     N("richOccupy")
         .ParseRichText(
@@ -84,5 +86,7 @@ class ActivitySBKOptView : public ActivityPanel {
     N("btnGo").SetVisible(SceneApi::GetSceneId() != GetCfg()["FightSceenId"].Int());
   }
   double GetLastTime() override { return ActivitySBKCC::Instance->GetLastTime(); }
+
+  Own<ListView> guilds_;
 };
 VIEW("ActSBKOpt", ActivitySBKOptView);

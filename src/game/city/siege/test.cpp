@@ -34,10 +34,10 @@ TEST_F(SiegeTest, IsWonByTheGuildWithTheFlagBeforeTheThrone) {
   player.Get<Spot>().at = {30, 46};
   g.Pass(1);
   EXPECT_EQ(g.Notices(), "击破城门才能进入皇宫") << "once";
-  const std::string before = g.Text("richPoint");
+  const std::string before = g.Text("phGuilds");
   WorldEvents::TellDid(player, "beat");
   g.Pass(3);
-  EXPECT_NE(g.Text("richPoint"), before);
+  EXPECT_NE(g.Text("phGuilds"), before);
   StrikeDown(14510);
   ASSERT_EQ(player.Get<World>().doors.size(), 2u);
   Transfer(player, player.Get<World>().doors[1].to);
