@@ -101,8 +101,8 @@ static Alert::Addition LineAt(AlertAdditionPos at, const char* text) { return {t
 
 void BossGuaJiCC::TellThatItLeaves() {
   if (Alert* dialog = ShowJustSure(alert_, "您已开启离线挂机模式"))
-    dialog->SetAddition(
-        {LineAt(AlertAdditionPos::Bottom, "\n30秒后将自动帮您退出游戏，您也可以直接退出游戏")});
+    dialog->SetAddition({LineAt(AlertAdditionPos::Follow, "30秒后将自动帮您退出游戏，"),
+                         LineAt(AlertAdditionPos::Follow, "您也可以直接退出游戏")});
 }
 
 void BossGuaJiCC::Start(int scene_id) {
