@@ -24,6 +24,7 @@ namespace {
 
 constexpr float kPop = 0.6f;  // seconds
 constexpr float kBob = 10;    // a bubble moves up by that and down again
+constexpr int kAbove = 1000;  // more than the order of any node in a layout
 
 Node FindButton(const Value& row) {
   std::string view = row["view"].Str();
@@ -78,8 +79,7 @@ bool HasRoleIn(const Rect& area) {
 
 constexpr float kNear = 14;  // gap that leaves the button's name visible
 
-// Finds a place that covers no other bubble, hint or button, nor the role: the offset from `edge`. With `may_cover` it may cover buttons of
-// the target's own window.
+// Finds a place that covers no other bubble, hint or button, nor the role: the offset from `edge`. With `may_cover` it may cover buttons.
 std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size, bool hangs,
                                bool may_cover) {
   constexpr float kFar = 200, kStep = 8;
@@ -94,8 +94,7 @@ std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Poin
              all{near.x, std::min(near.y, far.y), far.x + far.width - near.x, near.height + kFar};
   std::vector<Rect> buttons;
   for (const Ref<XNode>& other : window.getParent()->getChildren())
-    if (other->getLocalZOrder() <= window.getLocalZOrder() && !(may_cover && other == &window))
-      FindButtons(*other, all, buttons);
+    if (!may_cover && other->getLocalZOrder() <= window.getLocalZOrder()) FindButtons(*other, all, buttons);
   const auto is_free = [&](Point at) {
     const Rect area = place(at);
     return !Dig::HasBoardIn(area) && !Guide::HasHintIn(area) && !HasRoleIn(area) &&
@@ -113,8 +112,13 @@ std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Poin
 // --- a bubble ---
 
 void AdBubble::Delete() {
-  target_.SetLocalZOrder(0);
+  Raise(-kAbove);
   BaseRender::Delete();
+}
+
+// So that the button's neighbours don't cover the bubble. It may have several bubbles.
+void AdBubble::Raise(int by) {
+  if (const XNode* button = target_.As()) target_.SetLocalZOrder(button->getLocalZOrder() + by);
 }
 
 void AdBubble::PointAt(const Node& target) {
@@ -128,11 +132,12 @@ void AdBubble::PointAt(const Node& target) {
         });
     model_->Show(1);
   }
-  target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
-  view->setName("guide");              // so that it may cover texts, see legible.cpp
+  target_ = target;
+  Raise(kAbove);
+  view->setName("guide");  // so that it may cover texts, see legible.cpp
   target.Add(view, 100);
   button_at_ = target.As()->convertToWorldSpace({0, 0});
-  Place();
+  Write();
   if (GetRow()["opens"] || with_["move"]) AddClickEventListener(ON(OnPress));
   view->setScale(0);
   view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([this, shown = Node(view)] {
@@ -140,7 +145,6 @@ void AdBubble::PointAt(const Node& target) {
                               AddRunQuest(ON(Place), 1);  // as buttons come and go
                               AddRunQuest(ON(Follow), 0);
                             })}));
-  Write();
 }
 
 // Hides the bubble while its button moves, as it would slide over other bubbles.
@@ -165,27 +169,25 @@ void AdBubble::Place() {
               middle = std::clamp(at.x, size.width / 2 + kEdge, most);
   view->setTouchEnabled(false);  // so that FindPlace ignores the bubble itself
   const float edge = at.y + (hangs ? -room.height : room.height) / 2;
-  auto find = [&](bool may_cover) {
-    return FindPlace(*this, WindowOf(*target_.As()), {middle, edge}, size, hangs, may_cover);
-  };
-  const auto free = find(false), room_for_text = free || GetRow()["view"] ? free : find(true);
+  const bool in_window = !GetRow()["view"];  // which takes all presses, so that no place would be free
+  const auto free = FindPlace(*this, WindowOf(*target_.As()), {middle, edge}, size, hangs, in_window);
   view->setTouchEnabled(true);
-  view->setVisible(bool(room_for_text));
-  const Point place = room_for_text.value_or(Point{0, kNear});
+  view->setVisible(bool(free));
+  const Point place = free.value_or(Point{0, kNear});
   const float x = std::clamp(middle + place.x, size.width / 2 + kEdge, most);
   area_ = {};
-  if (room_for_text)
+  if (free)
     area_ = {x - size.width / 2, hangs ? edge - place.y - size.height : edge + place.y, size.width,
              size.height};
-  if (place_ == place) return;
   const Node arrow = N("imgArrow");
   if (!place_ && !hangs) arrow.SetPosition(0, size.height - arrow.GetPosition().y).SetRotation(180);
   arrow.SetPosition(size.width / 2 + at.x - x, arrow.GetPosition().y);
   arrow.SetVisible(place.y < 3 * kNear);  // farther away it would point at another button
   const Point now{room.width / 2 + x - at.x, hangs ? -place.y : room.height + place.y};
+  if (place_ == now) return;
   view->setAnchorPoint(0.5f, hangs ? 1 : 0);
   CommonAction::SetHome(Node(view), now);
-  if (std::exchange(place_, place)) CommonAction::ShowMoveAction(Node(view), {0, kBob}, 0.5f);
+  if (std::exchange(place_, now)) CommonAction::ShowMoveAction(Node(view), {0, kBob}, 0.5f);
 }
 
 void AdBubble::ShowFor(double seconds) {
@@ -211,7 +213,19 @@ void AdBubble::Write() {
   const std::string text = row["counts"]   ? L("Ad.Siege", {int(std::max(left_, 0.))})
                            : with_["name"] ? L("Ad.Boss", {with_["name"]})
                                            : row["text"].Str();
-  N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1).As<XRichText>()->setVerticalAlignment(VA_CENTER);
+  const Node line = N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1);
+  auto& rich = *line.As<XRichText>();
+  rich.setVerticalAlignment(VA_CENTER);
+  if (!model_) {  // as wide as its text, which leaves room for other bubbles
+    constexpr float kAround = 22, kStep = 12;  // few widths, as the background is painted for each
+    rich.layoutNow();
+    const float width = std::ceil((rich.getLayoutSize().width + kAround) / kStep) * kStep,
+                height = view->getContentSize().height;
+    view->setContentWH(width, height);
+    N("imgGround").SetContentWH(width, height).SetPosition(width / 2, height / 2);
+    line.SetPosition((width - line.GetContentSize().width) / 2, line.GetPosition().y);
+  }
+  Place();
 }
 
 void AdBubble::OnPress() {

@@ -20,6 +20,7 @@ class AdBubble : public BaseRender {
 
  private:
   Value GetRow() const { return Cfg("AdCfg")[type_]; }
+  void Raise(int by);
   void Place();
   void Follow();
   void Write();

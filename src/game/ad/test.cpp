@@ -102,6 +102,16 @@ TEST_F(AdTest, PointsAtTheMoreButtonThatHidesItsOwn) {
   EXPECT_EQ(icon.As()->getChildren().size(), 1u);
 }
 
+TEST_F(AdTest, LeavesRoomForThatOfTheNextButton) {
+  const Node next = window.Add(XUI::CreateLayout(750, 700, 80, 80));
+  g.Stub(Mainui::GetVisibleIcon, [&](const std::string& view) { return view == "Nobility" ? icon.As() : next.As(); });
+  g.Stub(Guide::HasHintIn, [](const Rect& area) { return area.y < 600; });  // one line is free
+  Ad::Show(Ad::Type38, {});
+  Ad::Show(Ad::CombineBoss, {});
+  g.Advance(1);
+  EXPECT_TRUE(icon["richDesc"].As()->isShown() && next["richDesc"].As()->isShown());
+}
+
 TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
   Node below = window.Add(XUI::CreateLayout(560, 610, 80, 80));
   below.SetTouchEnabled(true);
