@@ -106,9 +106,8 @@ void LotteryBox::Close() {
 
 void LotteryBox::Run(int cell, const Value&) {
   runs_to_ = cell;
-  if (wheel_) return wheel_->Spin(cell, lottery_->skips);
-  if (lamp_ && size_t(cell) <= cells_.size()) return lamp_->StartRun(cell, lottery_->skips);
-  OnStopped();  // no such cell
+  if (cell < 1 || size_t(cell) > cells_.size()) return OnStopped();  // no such cell
+  wheel_ ? wheel_->Spin(cell, lottery_->skips) : lamp_->StartRun(cell, lottery_->skips);
 }
 
 void LotteryBox::OnStopped() {

@@ -198,6 +198,12 @@ TEST_F(CombineServerDraw, FullLuckGivesTheGreatPrizeOnceADay) {
   EXPECT_TRUE(g.RedDot("btnDraw"));
 }
 
+TEST_F(CombineServerDraw, AWrongResultRunsNowhere) {
+  g.Open("CombineServer#Raffle");
+  g.Recv(CombineDrawCmd::kRaffleDrawn, 0, 10);
+  EXPECT_FALSE(Lottery::OfView("CombineServer#Raffle")->IsRunning());
+}
+
 TEST_F(CombineServerDraw, SevenDaysOfRechargingWinTheWholeWheel) {
   player.Get<ServerCalendar>().SetMergedDays(1);
   player.BeginDay();
