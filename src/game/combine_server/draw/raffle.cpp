@@ -51,9 +51,8 @@ class CS_Raffle_CC : public BaseProtocol {
       OnChange();
     });
     RegisterProtocol(CombineDrawCmd::kRaffleDrawn, great_, [this](int cell, int luck) {
-      state_.insert(cell);
+      if (state_.insert(cell).second && count_ > 0) --count_;  // it may come twice
       lucky_ = luck;
-      --count_;
       ring_->OnResult(cell);
     });
     RegisterProtocol(CombineDrawCmd::kRaffle,

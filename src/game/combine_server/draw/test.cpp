@@ -198,10 +198,13 @@ TEST_F(CombineServerDraw, FullLuckGivesTheGreatPrizeOnceADay) {
   EXPECT_TRUE(g.RedDot("btnDraw"));
 }
 
-TEST_F(CombineServerDraw, AWrongResultRunsNowhere) {
+TEST_F(CombineServerDraw, AWrongResultRunsNowhereAndTakesOneDrawAtMost) {
+  const Lottery& ring = *Lottery::OfView("CombineServer#Raffle");
+  player.Pay(6, 0);
   g.Open("CombineServer#Raffle");
-  g.Recv(CombineDrawCmd::kRaffleDrawn, 0, 10);
-  EXPECT_FALSE(Lottery::OfView("CombineServer#Raffle")->IsRunning());
+  for (int result = 0; result < 2; ++result) g.Recv(CombineDrawCmd::kRaffleDrawn, 0, 10);
+  EXPECT_FALSE(ring.IsRunning());
+  EXPECT_EQ(ring.GetConfig().draws(), 1);
 }
 
 TEST_F(CombineServerDraw, SevenDaysOfRechargingWinTheWholeWheel) {
