@@ -302,11 +302,11 @@ struct AppraisalLog {
 };
 
 int CountAppraisals(Player& player) {
+  constexpr int kMost = 10;
   const auto& appraisals = player.Get<Appraisals>();
-  return int(std::min<int64_t>(appraisals.Count(player, Deed::Pay) /
-                                       std::max<int64_t>(Cfg("XinYunJianBaoConfig")["recharge"].Int(), 1) -
-                                   appraisals.used,
-                               255));
+  const int64_t paid = appraisals.Count(player, Deed::Pay) /
+                       std::max<int64_t>(Cfg("XinYunJianBaoConfig")["recharge"].Int(), 1);
+  return int(std::min<int64_t>(paid, kMost)) - appraisals.used;
 }
 void TellAppraisals(Player& player) {
   auto& appraisals = player.Get<Appraisals>();

@@ -77,7 +77,7 @@ class CS_Raffle_CC : public BaseProtocol {
   bool IsLucky() const { return lucky_ >= GetNeed(); }
   void OnLack() {
     if (CanReceive()) return great_->Press(1);
-    ErrorRemind(count_ > 0 ? "今日已全部抽完" : "次数不足");
+    ErrorRemind(IsLucky() ? "今日已全部抽完" : "次数不足");
   }
   // The item id has no effect, as the server announces what it has drawn.
   void SendBroadCast(int cell, const Value&) {

@@ -186,7 +186,7 @@ Value GetRaffleRow(Player& player) {
                    GetDay(player));
 }
 int CountRaffles(Player& player) {
-  constexpr int kForComing = 1, kMost = 20;
+  constexpr int kForComing = 1, kMost = 10;
   const auto& raffle = player.Get<Raffle>();
   const int64_t paid =
       raffle.Count(player, Deed::Pay) / std::max<int64_t>(Cfg("LuckDrawConfig")["recharge"].Int(), 1);

@@ -193,6 +193,7 @@ TEST_F(CombineServerDraw, FullLuckGivesTheGreatPrizeOnceADay) {
   Draw(1);
   EXPECT_EQ(g.Count(353), had + 2);
   EXPECT_NE(g.Notices().find("今日已全部抽完"), std::string::npos);
+  EXPECT_NE(g.Text("richDesc").find("次数：0"), std::string::npos) << g.Text("richDesc");
   BeginNextDay(g, player);
   EXPECT_EQ(g.N("btnDraw").GetText(), "抽奖");
   EXPECT_TRUE(g.RedDot("btnDraw"));
