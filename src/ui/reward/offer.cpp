@@ -105,7 +105,7 @@ Value Offer::GetInOrder() {
 Value Offer::GetSorted() {
   if (config_.in_order) return GetInOrder();
   const size_t count = size_t(GetCount());
-  if (order_.size() != count || !(config_.price || config_.cost)) {
+  if (order_.size() != count || is_new_day_ || !(config_.price || config_.cost)) {
     order_.resize(count);
     std::iota(order_.begin(), order_.end(), 1);
     std::ranges::stable_sort(order_, {}, [this](int row) {
@@ -136,6 +136,7 @@ static std::string TakeClaimed() {
 }
 
 void Offer::Press(int row, const Node& button) {
+  is_new_day_ = false;
   const REWARD_STATE state = State(row);
   if (state == ABLE) {
     claimed = {this, row, GetAwards(row), Status::NowTime};
@@ -170,6 +171,7 @@ void Offer::Mute(int row, bool on) {
 
 void Offer::OnSeen() {
   order_.clear();
+  is_new_day_ = false;
   if (config_.once) SetHasReminded(config_.remind);
 }
 
@@ -203,7 +205,7 @@ void Offer::SendPay(int row) {
 }
 
 void Offer::OnNewDay() {
-  order_.clear();
+  is_new_day_ = true;
   OnChange();
 }
 

@@ -108,7 +108,8 @@ class Offer : public Listed<Offer, PageModel> {
   bool IsDone() const;       // all of them were claimed, or there are none
   int GetFirstOpen() const;  // the first row that isn't claimed; 0: none
   // Data for RewardRow: of one row, of all in their order, and of all as a page lists them: rows to claim first, claimed ones last, unless
-  // `in_order` is set. Rows with a price only change their places when the page opens, or a late press would buy another row.
+  // `in_order` is set. Rows with a price only change their places when the page opens, and from midnight until the next press, as the
+  // server resets them some time later. Otherwise a late press would buy another row.
   Value GetData(int row);
   Value GetInOrder();
   Value GetSorted();
@@ -128,6 +129,7 @@ class Offer : public Listed<Offer, PageModel> {
   void SendPay(int row);
 
   Config config_;
-  std::vector<int> order_;  // in which its page lists the rows
+  std::vector<int> order_;   // in which its page lists the rows
+  bool is_new_day_ = false;  // and nothing was pressed since
   Own<Alert> alert_;
 };

@@ -1,5 +1,6 @@
 #include "ui/reward/offer.h"
 
+#include "core/global_events.h"
 #include "game/chongzhi/api.h"
 #include "tests/game.h"
 
@@ -61,12 +62,23 @@ TEST(Offer, RowsWithAPriceKeepTheirPlaceUntilThePageOpensAgain) {
       for (const Value& row : offer->GetSorted()) rows += row["row"].Str();
       return rows;
     };
+    const auto claim_first = [&] {
+      offer->Press(1);
+      states[0] = GOT;
+      offer->OnChange();
+      EXPECT_EQ(shown(), costs ? "123" : "231");
+    };
     EXPECT_EQ(shown(), "123");
-    states[0] = GOT;
-    offer->OnChange();
-    EXPECT_EQ(shown(), costs ? "123" : "231");
+    claim_first();
     offer->OnSeen();
     EXPECT_EQ(shown(), "231");
+
+    Object::Fire(OtherEventType::PASS_DAY);
+    EXPECT_EQ(shown(), "231");
+    states[0] = ABLE;  // the server resets it some time later
+    offer->OnChange();
+    EXPECT_EQ(shown(), "123");
+    claim_first();
   }
 }
 
