@@ -97,6 +97,8 @@ void XinMoCC::Init() {
       },
       "XinMoJingHua");
   OnBagChange([this] { DoRemindDelayTime("XinMoJingHua"); });
+  Bind({OtherEventType::COMBINED_DAY_CHANGE, OtherEventType::COMBINED_COUNT_CHANGE},
+       [this] { DoRemindDelayTime("XinMoActive"); });
 }
 
 // --- messages of the server ---
