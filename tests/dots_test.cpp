@@ -61,6 +61,10 @@ TEST_F(Dots, AreUpdatedAfterEachChange) {
     player->SetAttr(attr, value);
     ExpectAllToFollow("the role's rise");
   }
+  for (int merges : {0, 1}) {
+    g.Day(5, merges, merges);
+    ExpectAllToFollow("a merge");
+  }
   for (int days : {1, 30}) {
     player->Get<ServerCalendar>().ahead += days * 86400;
     ExpectAllToFollow("a new day");

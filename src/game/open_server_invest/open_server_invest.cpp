@@ -20,7 +20,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     GameCondMgr::Instance->ResgisterCheckFunc(
         "OpenServerInvest", Tie([this](const Value& tier) { return IsShown(int(tier.Int())); }));
     GameCondMgr::Instance->AddCondType("CondAward1", "HasAwardToGet", Box(this));
-    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(CheckTabs));
+    Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_COUNT_CHANGE}, ON(CheckTabs));
     Bind(EquipLine::WORN_CHANGE, ON(OnEquipUpdate));
     // A red dot until the player has seen the window.
     RegistRemind("OpenServerInvestRemind", "OpenServerInvest", [] { return 1; });
