@@ -16,7 +16,10 @@ void NobilityCC::RegisterAllProtocols() {
 
 void NobilityCC::OnResult(int kind, int tier) {
   if (kind == NobilityCmd::Claim) list_.Set(tier, 1);
-  if (kind == NobilityCmd::Buy) lv_ = tier;
+  if (kind == NobilityCmd::Buy) {
+    lv_ = tier;
+    FlushOpenByDef("Nobility#Baron", 0, "bought");
+  }
   OnChange();
 }
 

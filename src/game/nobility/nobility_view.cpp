@@ -56,7 +56,8 @@ class NobilityBaronPage : public SubView {
     GoTo(cc_->GetCurrentSelect());
   }
   void OnFlush(const Value& t, int) override {
-    if (t["update"]) tiers_->SelectIndex(cc_->GetCurrentSelect());
+    if (t["update"]) FlushPanel();
+    if (t["bought"]) tiers_->SelectIndex(cc_->GetCurrentSelect());
     if (const Value tier = t["select"]["index"]) GoTo(int(tier.Int()));
   }
   void CloseCallBack() override {

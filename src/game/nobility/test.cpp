@@ -47,7 +47,6 @@ TEST_F(NobilityTest, SellsTiersAndGivesTheirAwards) {
   g.Click("btnDo");
   g.Advance(1);
   EXPECT_EQ(Count(player, gem), had + 5);
-  g.Click(Tier(2));
   EXPECT_EQ(g.Text("btnDo"), "已领取");
   EXPECT_FALSE(g.Enabled("btnDo") || Tier(2).HasRemindFlag());
 
