@@ -84,7 +84,6 @@ class ShenLianPage : public SubView {
     list_ = CreateListView("phList", "phCell", ClassOf<SlotCell>(), [this](int, const Value& row) {
       slot_ = int(row["slot"].Int());
       Choose(1, kMounts);
-      FlushPanel();
     });
     places_ = CreateCellGroup<PosCell>(ShenLianLine::kPositions, "phPosCell",
                                        [this](int pos) { Choose(pos, false); });
@@ -98,24 +97,23 @@ class ShenLianPage : public SubView {
     Click("btnHelp", [this] { RuleDescTipApi::Show(Join(cc_->line.GetCfg()["desc"], "\n")); });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({cc_->line.GetMoney(), OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
+    Bind(SupremeApi::EventEquip, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     const std::vector<int> slots = cc_->GetShowList();
     const auto ready =
         std::ranges::find_if(slots, [this](int each) { return kMounts || cc_->CanRefine(each); });
     slot_ = ready != slots.end() ? *ready : slots.empty() ? 0 : slots[0];
-    FlushPanel();
-    list_->SetSelectItemToTop(list_->GetSelectIndex());
     Choose(1, kMounts);
+    list_->SetSelectItemToTop(list_->GetSelectIndex());
   }
 
   // A closed position has no button, and a notice explains it.
   void Choose(int place, bool quiet) {
     pos_ = place;
+    FlushPanel();
     for (auto& cell : places_) cell->SetSelect(cell->GetIndex() == pos_);
-    const bool is_open = slot_ && cc_->IsOpen(slot_, pos_);
-    N("btnDo").SetVisible(is_open);
-    if (slot_ && !is_open && !quiet) ErrorRemind(L("ShenLian.Tip10"));
+    if (slot_ && !cc_->IsOpen(slot_, pos_) && !quiet) ErrorRemind(L("ShenLian.Tip10"));
   }
 
   void FlushPanel() override {
@@ -133,6 +131,7 @@ class ShenLianPage : public SubView {
     if (!slot_) return;
     list_->ChangeToIndex(int(std::ranges::find(slots, slot_) - slots.begin()) + 1);
     N("labTitle").SetText(GetName(slot_));
+    N("btnDo").SetVisible(cc_->IsOpen(slot_, pos_));
     RenderUnit::UpdateAnimate(display_.get(), GetAnim());
     Value lines = Value::NewTable();
     for (auto& cell : places_) {

@@ -2,6 +2,7 @@
 #include "game/shen_lian/shen_lian_cc.h"
 #include "realm/bag.h"
 #include "tests/second_client.h"
+#include "ui/equip/upgrade_line.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -89,6 +90,13 @@ TEST_F(ShenLianTest, PositionsOpenWithTheGrade) {
   g.Press(g.N({"phPos", grade + 1}));
   EXPECT_FALSE(g.Visible("btnDo"));
   EXPECT_EQ(g.Notices(), "该神炼位尚未开启");
+  UpgradeLine* mixes = UpgradeLine::OfView("Supreme#Mix");
+  const Upgrade next = mixes->GetNext(kBoots).back();
+  Give(player, next.price);
+  g.Advance(0.5);
+  mixes->Do(next, false);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.Visible("btnDo")) << "the piece is better now";
 }
 
 TEST_F(ShenLianTest, StopsWhenTheListIsFull) {
