@@ -31,6 +31,7 @@ void CuteCC::OnLevel(int id, int level) {
   PlayEffectOnceNew(33);
   ups_->OnChange();
   FlushOpenByDef("Pet#Pet", 0, "attrs");
+  FlushOpenByDef("CuteTuPo", 0, "result", {{"flushTime", 0.01}});
 }
 
 void CuteCC::SetUse(int id) {

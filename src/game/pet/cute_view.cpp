@@ -95,15 +95,19 @@ class CuteTuPoView : public DetailView {
     attrs_ = CreateAttrView("phAttr");
     Click("btnDo", [this] {
       Cost(CuteCC::Instance->GetUpgrade(id_).price).Send([this] {
-        CuteCC::Instance->SendLevelup(id_);
+        // Does nothing if the page's own button has just asked for this level.
+        UpgradeLine::OfView("Pet#Cute")->Do(CuteCC::Instance->GetUpgrade(id_), false);
         CloseHelper();
       });
     });
     Click("btnCancel", ON(CloseHelper));
   }
   void OnFlush(const Value& t, int) override {
-    if (!t["param"]) return;
     const CuteCC& cc = *CuteCC::Instance;
+    if (!t["param"]) {  // a pet has been raised
+      if (!cc.IsBreak(id_)) CloseHelper();
+      return;
+    }
     id_ = int(t["param"][1].Int());
     const Value next = GetCuteLevel(id_, cc.GetLevelById(id_) + 1);
     N("imgSkill").SetImage(SkillIcon(id_));

@@ -113,6 +113,24 @@ TEST_F(PetTest, CutePetsHatchGrowAndLendTheirSkill) {
   EXPECT_FALSE(cute.GetSkill(1).next);
 }
 
+// On a slow link the page's own button may have paid for it already.
+TEST_F(PetTest, ABreakThroughIsPaidOnce) {
+  const CuteCC& cute = *CuteCC::Instance;
+  g.Open("Pet#Cute");
+  for (bool is_answered : {false, true}) {
+    while (!cute.IsBreak(1)) g.Press("btnDo");
+    const int level = cute.GetLevelById(1);
+    g.is_slow = true;
+    g.Press("btnDo");
+    g.Press("btnBreak");
+    if (!is_answered) g.Press("btnDo");
+    g.is_slow = false;
+    g.Advance(1);
+    EXPECT_EQ(cute.GetLevelById(1), level + 1);
+    EXPECT_FALSE(Feature::IsOpenByDef("CuteTuPo")) << "it would offer the next level";
+  }
+}
+
 TEST_F(PetTest, GiftsNeedNobilityAndLeadToAnAward) {
   g.Stub(Nobility::GetLevel, 0);
   player.SetAttr(ACTOR_DIAMOND, 0), player.SetAttr(ACTOR_BIND_DIAMOND, 1e5);
