@@ -1,4 +1,5 @@
 #include "game/bag/bag_data.h"
+#include "game/browse/api.h"
 #include "game/xin_mo/xin_mo_cc.h"
 #include "realm/bag.h"
 #include "tests/game.h"
@@ -107,6 +108,18 @@ TEST_F(XinMoTest, ShowsTheDemonsOfAnotherPlayer) {
   EXPECT_EQ(Worn(1, 1), 0);
   g.Press(g.Row("phDemons", 2));
   EXPECT_EQ(g.Item("phPos1"), 0);
+}
+
+TEST_F(XinMoTest, ShowsAllDemonsOfAnotherPlayerAfterAnotherMerge) {
+  g.Day(300, 1, 2);
+  g.Browse("Browse#XinMo");
+  List<XinMoCmd::Seen> all;
+  all.Push({});
+  all.Push({.level = UShort(5)});
+  g.Recv(XinMoCmd::kBrowsed, BrowseApi::GetAttr(ENTITY_ID), all);
+  g.Advance(0.5);
+  g.Press(g.Row("phDemons", 2));
+  EXPECT_TRUE(g.Text("richName").ends_with("Lv.5"));
 }
 
 // One more demon can be woken on each day after a merge.

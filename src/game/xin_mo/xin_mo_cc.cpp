@@ -140,7 +140,8 @@ void XinMoCC::OnActive(int slot) {
 void XinMoCC::OnOther(int64_t role_id, const List<XinMoCmd::Seen>& all) {
   Demons demons;
   for (int slot = 1; slot <= int(all.Count()); ++slot)
-    if (IsSlot(slot)) demons[size_t(slot)] = MakeDemon(true, all[slot]);
+    if (IsSlot(slot))
+      demons[size_t(slot)] = MakeDemon(all[slot].level || all[slot].pieces.Count(), all[slot]);
   if (others_.Answer(role_id, std::move(demons))) seen_->OnChange();
 }
 

@@ -195,7 +195,11 @@ VIEW("Role#XinMo", XinMoRolePage);
 class BrowseXinMoPage : public Browsing<DemonPage> {
   void InitSkin() override { config_tab = {{"xin_mo_skin", 4}}; }
   void Ask(int64_t role_id, int server_id) override { XinMoCC::Instance->BrowsePlayer(role_id, server_id); }
-  int GetCount() const override { return XinMoCC::GetCountByCombine(); }
+  int GetCount() const override {  // his demons stay when the days begin anew with another merge
+    int count = XinMoCC::SlotCount;
+    while (count > XinMoCC::GetCountByCombine() && !GetVo(count).is_active) --count;
+    return count;
+  }
   const XinMoCC::Demon& GetVo(int slot) const override { return XinMoCC::Instance->GetOther(slot); }
 };
 VIEW("Browse#XinMo", BrowseXinMoPage);
