@@ -105,18 +105,8 @@ class CardHandleBasePage : public SubView {
   void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     tabs = New<Tabbar>();
-    Tabbar::Names names;
-    suits.clear();
-    for (int suit = 1; suit <= CardBook::GetSuitCount(cls()); ++suit) {
-      // Suits of the last class are hidden until they open.
-      if (cls() == CardBook::Super ? !cc->CheckSuitOpen(cls(), suit)
-                                   : bool(CardBook::GetSuitCfg(cls(), suit)["isBan"]))
-        continue;
-      suits.push_back(suit);
-      names.push_back(GetSuitName(suit));
-    }
     tabs->CreateAt(
-        Ph("phTabs"), [this](int) { ShowSuit(); }, names, ResPath::GetCommonBtn("ty_nav5"), 18);
+        Ph("phTabs"), [this](int) { ShowSuit(); }, {}, {}, 18);
     tabs->SetClickItemValidFunc(
         [this](int tab) { return cc->CheckSuitOpen(cls(), suits[size_t(tab) - 1], true); });
     MakeGrid();
@@ -128,8 +118,27 @@ class CardHandleBasePage : public SubView {
     box = New<CardBox>(this);
   }
 
+  void ListSuits() {
+    const int chosen = GetSuit();
+    Tabbar::Names names;
+    suits.clear();
+    for (int suit = 1; suit <= CardBook::GetSuitCount(cls()); ++suit) {
+      // Suits of the last class are hidden until they open.
+      if (cls() == CardBook::Super ? !cc->CheckSuitOpen(cls(), suit)
+                                   : bool(CardBook::GetSuitCfg(cls(), suit)["isBan"]))
+        continue;
+      suits.push_back(suit);
+      names.push_back(GetSuitName(suit));
+    }
+    if (int(suits.size()) == tabs->GetCount()) return;
+    tabs->SetNameList(names, false, ResPath::GetCommonBtn("ty_nav5"));
+    const auto place = std::ranges::find(suits, chosen);
+    if (place != suits.end()) tabs->ChangeToIndex(int(place - suits.begin()) + 1);
+  }
+
   // Opens the first suit with a card that can be activated or raised.
   void ShowIndexCallBack(int) override {
+    ListSuits();
     for (size_t i = 0; i < suits.size(); ++i)
       if (cc->GetLine(cls()).CanDo(suits[i])) {
         tabs->ChangeToIndex(int(i) + 1);
@@ -155,6 +164,7 @@ class CardHandleBasePage : public SubView {
     FlushPanel();
   }
   void FlushPanel() override {
+    ListSuits();  // a new day may have opened one
     for (size_t i = 0; i < suits.size(); ++i)
       tabs->SetRemindByIndex(int(i) + 1, cc->GetLine(cls()).CanDo(suits[i]));
     grid->RefreshCurItems();

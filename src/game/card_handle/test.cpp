@@ -155,6 +155,16 @@ TEST_F(CardTest, ANewDayGivesARedDotForTheSuitThatItOpens) {
   EXPECT_EQ(g.Remind("CardHandlebookGod"), 1);
 }
 
+TEST_F(CardTest, ASuitThatOpensWhileItsPageIsOpenGetsATab) {
+  g.Day(60, 2, 1);
+  Open("CardHandlebook#Super");
+  EXPECT_FALSE(FindTab("传世"));
+  g.Day(61, 3, 1);
+  g.Advance(1);
+  g.Press(FindTab("传世"));
+  EXPECT_EQ(g.Text("labSuit").substr(0, 6), "传世");
+}
+
 // Of the cards of equipment, the first four share a pool of their own.
 TEST_F(CardTest, EquipmentCardsHaveTheirPools) {
   g.Recv(kSys, 3, UChar(4), UChar(1), UChar(4), UChar(1));
