@@ -99,6 +99,7 @@ class FriendPage : public SubView {
     if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; })) return;
     const PersonPtr last = chosen_;
     if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; })) {
+      if (!open) friends_->SetExpandByIndex(0);  // the player has folded the groups
       if (friends_->GetExpandIndex() == open)
         view.setInnerPosition({0, top - view.getInnerSize().height});  // keeps the scroll position
       return;

@@ -56,6 +56,15 @@ TEST_F(FriendTest, WritesToTheChosenFriendEvenIfAnotherWrites) {
       << "who writes to the chosen one reads them, and so does who unfolds the group";
 }
 
+TEST_F(FriendTest, AFoldedGroupStaysFoldedWhenAFriendWrites) {
+  g.Recv(kSys, 3, Int(2), Entry(Friends, 1, "甲"), Entry(Friends, 2, "乙"));
+  g.Open("Mail#Friend");
+  EXPECT_TRUE(Somebody(1, 1).As()->isShown());
+  g.Click(g.Row("phFriends", 1));
+  Write(2, "乙", "在吗");
+  EXPECT_FALSE(Somebody(1, 1).As()->isShown());
+}
+
 TEST_F(FriendTest, LettersOfAPlayerOnTheBlackListDontComeBack) {
   const auto enter = [] { Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO); };
   g.Advance(1);
