@@ -137,7 +137,8 @@ void GuajiCtrl::UpdateProfAutoSkill() {
   constexpr double kHurt = 0.7;  // share of its HP; potions begin below
   const MainRole& role = *Scene::Instance->GetMainRole();
   const bool is_hurt = double(role.GetHp()) < kHurt * double(role.GetMaxHp()),
-             has_shield = role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER),
+             has_shield = role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER) ||
+                          role.HasBuffByGroup(SkillApi::MAGIC_SHIELD_BUFFS),
              has_beast = std::ranges::any_of(Scene::Instance->GetMonsterList(), &Monster::IsMainRolePet);
   const std::pair<int, bool> skills[] = {{SkillApi::SKILL_ZHILIAO, is_hurt},
                                          {SkillApi::SKILL_MOFADUN, !has_shield},

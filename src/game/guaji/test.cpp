@@ -577,6 +577,19 @@ TEST_F(Mage, FightsFromADistance) {
   }
 }
 
+TEST_F(Mage, CastsNoShieldWhileItHasThatOfAnotherServer) {
+  Transfer(player, {2, {98, 24}});
+  Pass(1);
+  int shields = 0;
+  auto handle = scene.Bind(ObjectEventType::MAIN_ROLE_USE_SKILL,
+                           [&](int skill) { shields += skill == SkillApi::SKILL_MOFADUN; });
+  scene.GetMainRole()->AddBuff({.buff_type = 54, .buff_group = 112});
+  GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+  Pass(10);
+  EXPECT_EQ(shields, 0);
+  scene.UnBind(handle);
+}
+
 struct Taoist : AloneTest {
   Taoist() : AloneTest(GameEnum::ROLE_PROF_3) {}
 };

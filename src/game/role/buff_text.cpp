@@ -8,8 +8,8 @@
 
 static std::string GetBuffDesc(const BuffVo& buff) {
   constexpr int kBurn = 87, kAbsorb = 54, kLotus = 139, kSilence = 248;
-  constexpr int kMagicShield = 112, kWeakened = 144;  // groups, which come without a value
-  constexpr int kLosesHp = 10000;                     // a name
+  constexpr int kWeakened = 144;   // a group, which comes without a value
+  constexpr int kLosesHp = 10000;  // a name
   Value attrs = Value::NewTable();
   std::string text;
   if (buff.buff_group == kWeakened && SceneApi::GetSceneType() == SceneType::Three) return L("Role.Weakened");
@@ -20,7 +20,7 @@ static std::string GetBuffDesc(const BuffVo& buff) {
                     0.)});
   else if (const Value row = GlobalFunc::GetBuffCfg(buff.buff_id); buff.buff_type == kLotus && row)
     text = L("Role.BuffXueLian", {row["param"].Int(), row["param2"].Int(), int64_t(buff.buff_time)});
-  else if (buff.buff_type == kAbsorb && buff.buff_group == kMagicShield)
+  else if (buff.buff_type == kAbsorb && buff.buff_group == SkillApi::MAGIC_SHIELD_BUFFS)
     attrs.Push({{"type", kAbsorb},
                 {"value", 0.5 + 0.005 * std::max(SkillApi::GetSkillLevel(SkillApi::SKILL_MOFADUN) - 1, 0)}});
   else if (buff.buff_type == kSilence)

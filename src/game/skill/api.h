@@ -27,6 +27,7 @@ enum : int {  // by the professions: warrior, mage, Taoist
   SKILL_YITIAN = 23,
   SKILL_TIANDI = 38
 };
+constexpr int MAGIC_SHIELD_BUFFS = 112;  // a group; some servers send the mage's shield as one of it
 constexpr int SKILL_BAR_COUNT = 8;  // places 1 to 8 of the skill bar; 0 is the one beside them
 
 // --- learnt skills ---
