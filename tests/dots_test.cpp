@@ -6,6 +6,7 @@
 #include "core/util.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
@@ -73,6 +74,10 @@ TEST_F(Dots, AreUpdatedAfterEachChange) {
   ExpectAllToFollow("a payment");
   GiveAllItems();
   ExpectAllToFollow("new items");
+  SCEquipList worn;
+  worn.equip_list.push_back(MakeItem(*player, 104));
+  g.Recv(worn);
+  ExpectAllToFollow("the list of worn pieces");
   for (double money : {0., 1e9, 0.}) {
     SetMoney(money);
     ExpectAllToFollow("money comes and goes");

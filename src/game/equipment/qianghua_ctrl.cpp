@@ -36,7 +36,7 @@ void QianghuaCtrl::Init() {
       .opens_on = {&Upgrade::IsWorn}});
   RegistRemind("EquipStrengthen", {"EquipmentView", "StrengthTabbar", "StrengthBaseTabbar"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSEquipStrengthenInfoReq().EncodeAndSend(); });
-  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { ups->OnChange(); });
+  Bind({EquipApi::EQUIP_LIST, EquipApi::CHANGE_ONE_EQUIP}, [this] { ups->OnChange(); });
 }
 
 void QianghuaCtrl::SendEquipStrengthen(int slot, bool diamonds) {
