@@ -295,6 +295,13 @@ TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
   Pass(1);
   show({"c", "c", "", "b"});
   EXPECT_EQ(Tap({50, 50}), "") << "it is in another list";
+
+  Pass(1);
+  show({"a", "b", "c"});
+  Pass(1);
+  show({"b", "c"});
+  rows[2]->removeFromParent();
+  EXPECT_EQ(Tap({50, 50}), "c ") << "the list has become shorter";
 }
 
 // Its panel is no longer a widget that can be pressed, so no snapshot has that any more.

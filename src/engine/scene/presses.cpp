@@ -83,7 +83,7 @@ Presses::Meant Presses::FindMeant(Point at) const {
 
   // It is ignored if that has gone, or its label has changed.
   const Target* still = now.Find(stood->id);
-  if (still && still->label != stood->label) still = FindInOtherRow(*stood);
+  if (still ? still->label != stood->label : !again) still = FindInOtherRow(*stood);
   if (!still) return nobody;
   if (again && pressed && still->id == pressed->id && now.GetChoice(*still) != last_.choice) return nobody;
   // It follows a widget that has moved.
@@ -99,11 +99,14 @@ const Presses::Target* Presses::FindInOtherRow(const Target& stood) const {
     while (one->is_in_row && one->parent_id) one = now.Find(one->parent_id);
     return one->id;
   };
-  const int list = get_list(now.Find(stood.id));  // what was around it then may be gone
+  const Target* near = now.Find(stood.id);  // what was around it then may be gone
+  if (!near) near = now.Find(stood.parent_id);  // a list that has become shorter has lost its last row
+  if (!near) return nullptr;
+  const int list = get_list(near);
   const Target* found = nullptr;
   for (const Target& one : now.targets) {
     const bool is_it = one.is_in_row && one.label == stood.label && one.at.width > 0 && one.widget &&
-                       stood.widget && one.widget->getName() == stood.widget->getName() &&
+                       (!stood.widget || one.widget->getName() == stood.widget->getName()) &&
                        get_list(&one) == list;
     if (is_it && std::exchange(found, &one)) return nullptr;
   }

@@ -236,6 +236,21 @@ TEST_F(Shop, SellsForHonourByStage) {
   EXPECT_EQ(g.Count(kMedicine) - had, 2) << "it stays chosen";
 }
 
+TEST_F(Shop, APressIsForTheGoodsThatStoodThere) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_1V1_STAGE, 1);
+  player.SetAttr(ACTOR_CROSS_HONOR, 7000);
+  g.Open("Shop#Honour");
+  g.Advance(1);
+  const Node third = g.Row("ph_list", 3);
+  const int wanted = g.Item(third);
+  g.Tap(g.N("btn_OK"));  // the first is sold once
+  g.Advance(0.4);
+  ASSERT_NE(g.Item(third), wanted);
+  g.Tap(third);
+  EXPECT_EQ(g.Item("ph_cell"), wanted);
+}
+
 TEST_F(Shop, SellsMedicineInTheBag) {
   g.UseRealm().SetAttr(ACTOR_BIND_COIN_L, 150000);
   g.Open("Bag#Shop");

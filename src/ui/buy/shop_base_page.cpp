@@ -60,6 +60,7 @@ static std::string GetDesc(int item_id) {
 void ShopBasePage::LoadCallBack(int, int) {
   goodsGrid_ =
       CreateGridScroll("ph_list", grid_.cell, grid_.render, grid_.col, grid_.height, ON(OnClickGrid));
+  goodsGrid_->SetFollowsRows(true);
   cell_ = CreateItemCell("ph_cell");
   buy_count_ = New<BuyCount>(this, BuyCount::Config{.most = [this] { return GetMaxBuyNum(); },
                                                     .show = ON(RefreshPurchaseView),

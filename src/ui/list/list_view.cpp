@@ -141,6 +141,7 @@ Own<BaseRender> ListView::NewItem() {
   item->SetIsUseStepCalc(is_use_step_calc_);
   item->SetIsFar(is_use_step_calc_);
   if (ui_config_) item->SetUiConfig(ui_config_);
+  if (follows_rows_) item->AddClickEventListener(Tie([this](int index) { SelectIndex(index); }));
   return item;
 }
 

@@ -49,6 +49,8 @@ class ListView : public Object {
   void ChangeToIndex(int index);  // without the callbacks
   void SetSelectItem(BaseRender* item);
   void CancelSelect() { SetSelectItem(nullptr); }
+  // For goods, which move up when others are sold out: a press then follows its row (engine/scene/presses.h). Set it before the data.
+  void SetFollowsRows(bool follows) { follows_rows_ = follows; }
   BaseRender* GetSelectItem() const { return cur_select_item_.get(); }
   Value GetSelectData() const { return cur_select_item_ ? cur_select_item_->GetData() : Value(); }
   int GetSelectIndex() const;  // 0: none
@@ -122,7 +124,7 @@ class ListView : public Object {
   int jump_top_index_ = 0, jump_left_index_ = 0;
   std::optional<float> jump_pos_;
   std::optional<Direction> jump_direction_;
-  bool is_center_ = false, is_use_step_calc_ = true, is_auto_supply_ = false;
+  bool is_center_ = false, is_use_step_calc_ = true, is_auto_supply_ = false, follows_rows_ = false;
   float item_width_ = 0, forceGap_ = 0, oldMargin_ = 0, oldInterval_ = 0;
   int min_show_count_ = 0, delay_create_count_ = 1000, delay_timer_ = 0;
   Node btn_top_node_, btn_bottom_node_;
