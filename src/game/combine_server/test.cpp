@@ -117,6 +117,22 @@ TEST_F(CombineServerTest, BargainsAreCountedByDay) {
   EXPECT_EQ(days->GetOffer(2)->State(kFree), LATER);
 }
 
+// Just before the bought one leaves the row, and just after that.
+TEST_F(CombineServerTest, APressIsForTheGiftThatStoodThere) {
+  is_rich(player);
+  g.Advance(1);
+  g.Open("CombineServer#Gift");
+  for (const double pause : {0.1, 0.4}) {
+    g.Advance(1);
+    const Node third = g.Row("phPick", 3);
+    const std::string wanted = third["labName"].GetText();
+    g.Tap(g.N("btnDo"));
+    g.Advance(pause);
+    g.Tap(third);
+    EXPECT_EQ(g.Text("labTitle"), wanted) << pause;
+  }
+}
+
 TEST_F(CombineServerTest, TheRichestTierShowsOnceTheFourthWasClaimed) {
   Offer* tiers = Offer::OfView("CombineServer#Full");
   const auto tell = [&](uint32_t got) {

@@ -54,6 +54,7 @@ void ListView::SetDataList(const Value& rows) {
   AutoCenter();
   RefreshCurItems();
   RefreshItems();
+  if (!is_use_step_calc_) list_view_->layoutNow();  // else new rows would lie on the first one for a frame
 }
 
 void ListView::RefreshCurItems() {

@@ -54,7 +54,10 @@ struct PackCard : BaseRender {
 }  // namespace
 
 Own<ListView> PickPage::CreateList() {
-  return CreateListView("phPick", "phPickCell", ClassOf<PackCard>(), ON(Choose), ScrollDir::Horizontal);
+  auto packs = CreateListView("phPick", "phPickCell", ClassOf<PackCard>(), ON(Choose), ScrollDir::Horizontal);
+  packs->SetIsUseStepCalc(false);  // they change together with the selected one
+  packs->SetFollowsRows(true);
+  return packs;
 }
 
 void PickPage::LoadCallBack(int index, int loaded_times) {
@@ -67,9 +70,10 @@ void PickPage::OnFlush(const Value& t, int index) {
   RewardPage::OnFlush(t, index);
 }
 
-void PickPage::Choose(int row) {
-  chosen_ = offer->Rows()[row];
-  if (chosen_) box_->Show(offer, row);
+// By what the card shows: the offer may have changed since.
+void PickPage::Choose(int, const Value& card) {
+  chosen_ = card["cfg"];
+  FlushPanel();
 }
 
 int PickPage::GetFirst() const {
@@ -85,9 +89,10 @@ void PickPage::FlushPanel() {
   int row = 1;
   while (row <= count && !(rows[row] == chosen_)) ++row;
   if (row > count) row = GetFirst();
+  chosen_ = rows[row];
   list->SetDataList(offer->GetInOrder());
   list->ChangeToIndex(row);
-  Choose(row);
+  if (chosen_) box_->Show(offer, row);
 }
 
 void ExchangeMarks::Set(int64_t now_muted, List<int> now_left) {

@@ -57,7 +57,7 @@ class PickPage : public RewardPage {
   virtual int GetFirst() const;  // the pack that is selected at first, or once the selected one was sold
 
  private:
-  void Choose(int row);
+  void Choose(int place, const Value& card);
   Value chosen_;
   Own<RewardBox> box_;
 };
