@@ -287,6 +287,21 @@ TEST_F(WelfareTest, FiveTreasuresWaitToBeClaimed) {
   EXPECT_EQ(g.SentCount(kMisc2, 65), 1);
 }
 
+TEST_F(WelfareTest, APrizeIsConfirmedByTheFirstPress) {
+  const auto draw = [&] {
+    g.Recv(kMisc2, 70, Char(1), Char(2), Char(0));
+    g.Open("Welfare#Treasure");
+    g.Advance(1);
+    g.Press("btnDo");
+    g.Recv(kMisc2, 70, Char(0), Char(2), Char(1), Char(1));
+    g.Advance(0.3);
+    ASSERT_TRUE(Feature::IsOpenByDef("WelfareGain"));
+  };
+  draw();
+  g.Tap(g.N("btnDo"));
+  EXPECT_FALSE(Feature::IsOpenByDef("WelfareGain"));
+}
+
 TEST_F(WelfareTest, UnusedFreeDrawsStayAvailable) {
   Player& player = g.UseRealm();
   for (int day = 0; day < 300; ++day) {

@@ -1,4 +1,6 @@
 // The welfare hall, and the popup of a prize. Each page has a file of its own, with the handler of its messages.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "feature.h"
 #include "ui/handlers.h"
 
@@ -26,6 +28,10 @@ class WelfareGainView : public PopupView {
   void LoadCallBack(int, int) override {
     cell_ = CreateItemCell("phItem");
     Click("btnDo", ON(CloseHelper));
+  }
+  void ShowIndexCallBack(int) override {
+    // The player has asked for the prize, and knows its button.
+    Engine::Get<Presses>().Expect(*N("btnDo").As<XWidget>());
   }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
