@@ -300,6 +300,10 @@ TEST_F(WelfareTest, APrizeIsConfirmedByTheFirstPress) {
   draw();
   g.Tap(g.N("btnDo"));
   EXPECT_FALSE(Feature::IsOpenByDef("WelfareGain"));
+  draw();
+  g.Tap(GetTab("Welfare#CDKey"));
+  EXPECT_TRUE(Feature::IsOpenByDef("Welfare#CDKey"));
+  EXPECT_FALSE(Feature::IsOpenByDef("WelfareGain")) << "it would come back from behind the window";
 }
 
 TEST_F(WelfareTest, UnusedFreeDrawsStayAvailable) {

@@ -32,6 +32,8 @@ class WelfareGainView : public PopupView {
   void ShowIndexCallBack(int) override {
     // The player has asked for the prize, and knows its button.
     Engine::Get<Presses>().Expect(*N("btnDo").As<XWidget>());
+    // A press that is still for what lies below brings the window there to the front; the popup would come back as that closes.
+    GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(CloseHelper));
   }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
