@@ -102,6 +102,7 @@ void BaseView::CreateRootNode() {
     auto screen = XUI::CreateLayout(w / 2, h / 2, w, h);
     screen->setTouchEnabled(true);
     screen->addChild(root);
+    screen->Field<bool>("harmless") = is_any_click_close;
     if (is_any_click_close)
       Node(screen).AddClickEventListener(Tie([this] {
         if (!loaded_times || !real_root_node->getOpacity()) return;  // not visible yet
@@ -226,6 +227,7 @@ void BaseView::RegisterDefClose() {
   Node button = Has(kCloseButton) ? N(kCloseButton) : Node();
   if (!button || button == close_button_) return;
   close_button_ = button;
+  button.As()->Field<bool>("harmless") = true;
   Click(kCloseButton, ON(OnCloseHandler), {}, 0);
 }
 

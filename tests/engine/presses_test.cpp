@@ -352,8 +352,19 @@ TEST_F(PressTest, GoesToWhatWasBehindAWindowThatThePlayerHasClosed) {
   Pass(0.1);
   EXPECT_EQ(Tap({310, 390}), "") << "a slip of the finger";
   EXPECT_EQ(Tap({50, 50}), "icon ");
-  EXPECT_TRUE(presses.HasChanged()) << "perhaps he meant the window's button, so it takes no money";
+  EXPECT_TRUE(presses.IsDoubtful()) << "perhaps he meant the window's button, so it takes no money";
   EXPECT_EQ(Tap({150, 50}), "other ");
+}
+
+TEST_F(PressTest, MayBuyAtOnceAfterOneBesideATip) {
+  auto buy = Place("buy", Ui(), {0, 0, 100, 100}), tip = Place("tip", Ui(), {0, 0, 400, 400});
+  tip->Field<bool>("harmless") = true;
+  tip->addClickEventListener([tip = tip.get()](XWidget*) { tip->setVisible(false); });
+  Pass(1);
+  Tap({300, 300});
+  Pass(0.3);
+  EXPECT_EQ(Tap({50, 50}), "buy ");
+  EXPECT_FALSE(presses.IsDoubtful());
 }
 
 // Players don't aim at a background: a press at that moment is for what was around the window, or in front of
@@ -371,30 +382,102 @@ TEST_F(PressTest, IsNeverForTheBackgroundOfAWindow) {
   EXPECT_EQ(Tap({50, 50}), "icon ");
 }
 
-// Only for a moment after the press.
-TEST_F(PressTest, ItsChangesAreUnreadForAMoment) {
+// A tab may show what the player knows, and what he wants there; a draw brings something new.
+TEST_F(PressTest, IsDoubtfulRightAfterAChangeUnlessATabWasPressed) {
   auto window = Place("window", Ui(), {0, 0, 600, 600});
   auto others = Place("others", window, {0, 0, 100, 100}), goods = Place("goods", window, {200, 0, 100, 100});
-  others->addClickEventListener([&](XWidget*) { goods->setTag(7); });
-  Pass(1);
-  Tap({50, 50});
-  Pass(0.2);
-  EXPECT_EQ(Tap({250, 50}), "goods ");
-  EXPECT_TRUE(Engine::Get<Presses>().HasChanged());
-  Pass(0.6);
-  EXPECT_FALSE(Engine::Get<Presses>().HasChanged());
+  others->addClickEventListener([&](XWidget*) { goods->setTag(goods->getTag() + 7); });
+  for (bool is_tab : {false, true}) {
+    others->Field<bool>("harmless") = is_tab;
+    Pass(1);
+    Tap({50, 50});
+    Pass(0.2);
+    EXPECT_EQ(Tap({250, 50}), "goods ");
+    EXPECT_EQ(presses.IsDoubtful(), !is_tab);
+    Pass(0.6);
+    EXPECT_FALSE(presses.IsDoubtful());
+  }
 }
 
-TEST_F(PressTest, ADoubleTapIsUnreadIfItsFirstTapWasIgnored) {
+// The window that a press has opened gets its goods a moment later.
+TEST_F(PressTest, IsMeantForWhatANewWindowShowsLate) {
+  auto icon = Place("icon", Ui(), {300, 300, 100, 100});
+  Pass(1);
+  Tap({350, 350});
+  auto window = PlaceGround(Ui(), {0, 0, 200, 200});
+  Pass(0.3);
+  auto goods = Place("goods", window, {0, 0, 100, 100});
+  Pass(0.4);
+  EXPECT_EQ(Tap({50, 50}), "goods ");
+  EXPECT_FALSE(presses.IsDoubtful());
+}
+
+TEST_F(PressTest, IsDoubtfulForASecondAfterAnIgnoredOne) {
   auto window = Place("window", Ui(), {0, 0, 600, 600});
   auto goods = Place("goods", window, {200, 0, 100, 100});
   Pass(1);
   goods->setTag(7);
   Pass(0.4);
   EXPECT_EQ(Tap({250, 50}), "");
+  for (bool is_doubtful : {true, true, true, false}) {
+    Pass(0.3);
+    EXPECT_EQ(Tap({250, 50}), "goods ");
+    EXPECT_EQ(presses.IsDoubtful(), is_doubtful);
+    EXPECT_TRUE(presses.IsTappingOn()) << "a question needs a pause";
+  }
+}
+
+// The first press closes a tip that covers the button, and the next ones may still be for the tip.
+TEST_F(PressTest, IsDoubtfulForASecondAfterOneThatHasClosedATip) {
+  auto window = Place("window", Ui(), {0, 0, 600, 600});
+  auto buy = Place("buy", window, {0, 0, 100, 100}), tip = PlaceGround(Ui(), {0, 0, 600, 600});
+  tip->Field<bool>("harmless") = true;
+  tip->addClickEventListener([tip = tip.get()](XWidget*) { tip->setVisible(false); });
+  Pass(1);
+  Tap({50, 50});
+  Pass(0.4);
+  EXPECT_EQ(Tap({50, 50}), "");
+  for (bool is_doubtful : {true, true, false}) {
+    Pass(0.4);
+    EXPECT_EQ(Tap({50, 50}), "buy ");
+    EXPECT_EQ(presses.IsDoubtful(), is_doubtful);
+  }
+}
+
+TEST_F(PressTest, IsDoubtfulForWhatAppearsLongAfterATab) {
+  auto window = PlaceGround(Ui(), {0, 0, 600, 600});
+  auto tab = Place("tab", window, {0, 0, 100, 100});
+  tab->Field<bool>("harmless") = true;
+  Pass(1);
+  Tap({50, 50});
+  Pass(3);
+  auto buy = Place("buy", window, {200, 0, 100, 100});
+  Pass(0.1);
+  EXPECT_EQ(Tap({250, 50}), "buy ");
+  EXPECT_TRUE(presses.IsDoubtful());
+}
+
+// One window after the other is closed, but nothing is bought behind them.
+TEST_F(PressTest, GoesToTheCrossBehindAClosedWindow) {
+  Place("buy", Ui(), {300, 300, 50, 50});
+  std::vector<Ref<XWidget>> crosses;
+  for (const char* name : {"lower", "upper"}) {
+    auto window = PlaceGround(Ui(), {0, 0, 400, 400});
+    crosses.push_back(Place(name, window, {300, 300, 50, 50}));
+    crosses.back()->Field<bool>("harmless") = true;
+    crosses.back()->addClickEventListener([this, name, window = window.get()](XWidget*) {
+      told += std::string(name) + " ";
+      window->setVisible(false);
+    });
+    Pass(1);
+  }
+  EXPECT_EQ(Tap({310, 310}), "upper ");
+  Pass(0.15);
+  EXPECT_EQ(Tap({310, 310}), "") << "a double tap";
+  Pass(0.15);
+  EXPECT_EQ(Tap({310, 310}), "lower ");
   Pass(0.3);
-  EXPECT_EQ(Tap({250, 50}), "goods ");
-  EXPECT_TRUE(presses.HasChanged());
+  EXPECT_EQ(Tap({310, 310}), "");
 }
 
 TEST_F(PressTest, IsIgnoredHoweverFarTheFingerSlides) {
@@ -417,7 +500,7 @@ TEST_F(PressTest, GoesToAWidgetThatWasMadeAnew) {
     link = Place("link", page, {0, 0, 100, 30});
     Pass(wait);
     EXPECT_EQ(Tap({50, 15}), "link ") << wait;
-    EXPECT_FALSE(presses.HasChanged());
+    EXPECT_FALSE(presses.IsDoubtful());
   }
   router.Handle(Began, 1, {50, 15});
   link->removeFromParent();
@@ -458,7 +541,7 @@ TEST_F(PressTest, IsIgnoredInAnotherWindowThatLooksTheSame) {
   EXPECT_EQ(Tap({50, 15}), "");
 }
 
-TEST_F(PressTest, ScrollingLeavesNothingUnread) {
+TEST_F(PressTest, ScrollingLeavesNothingDoubtful) {
   auto list = Make<XScrollView>(ScrollDir::Vertical);
   PlaceGround(Ui(), {0, 0, 100, 300}, 0, list);
   list->setInnerSize(100, 600);
@@ -467,5 +550,5 @@ TEST_F(PressTest, ScrollingLeavesNothingUnread) {
   EXPECT_TRUE(list->Wheel({0, 1}));
   Pass(0.4);
   Tap({50, 150});
-  EXPECT_FALSE(presses.HasChanged());
+  EXPECT_FALSE(presses.IsDoubtful());
 }

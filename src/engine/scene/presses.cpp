@@ -99,7 +99,7 @@ const Presses::Target* Presses::FindInOtherRow(const Target& stood) const {
     while (one->is_in_row && one->parent_id) one = now.Find(one->parent_id);
     return one->id;
   };
-  const Target* near = now.Find(stood.id);  // what was around it then may be gone
+  const Target* near = now.Find(stood.id);      // what was around it then may be gone
   if (!near) near = now.Find(stood.parent_id);  // a list that has become shorter has lost its last row
   if (!near) return nullptr;
   const int list = get_list(near);
@@ -148,11 +148,16 @@ bool Presses::IsRepeated(Point at) const {
   const double noticed = std::max(last_.time, last_.changed_at) + kReaction,
                until = std::max(noticed, last_.time + last_.beat * kBeats);
   const Snapshot& now = snapshots_.back();
+  // Who closes a window may close the one behind it at once, or turn its pages.
+  constexpr double kSlip = 0.25;
+  const Target* behind = FindAt(now, at);
+  if (last_.is_harmless && now_ >= last_.time + kSlip && !now.Find(last_.meant->id) && IsHarmless(behind))
+    return false;
   constexpr float kButton = 200;  // larger ones aren't hit by a slip, such as the ground around a dialog
   const bool has_closed_it = last_.meant && !last_.meant->is_in_row && last_.meant->at.Contains(at) &&
                              !now.Find(last_.meant->id) &&
                              std::max(last_.meant->at.width, last_.meant->at.height) <= kButton;
-  const bool is_there = IsNear(at, last_.at) && IsSame(FindAt(now, at), FindAt(now, last_.at));
+  const bool is_there = IsNear(at, last_.at) && IsSame(behind, FindAt(now, last_.at));
   return (has_closed_it && now_ < noticed) || (is_there && now_ < until);
 }
 
@@ -184,6 +189,10 @@ const Presses::Target* Presses::FindAt(const Snapshot& snapshot, Point at) const
   return found == snapshot.targets.end() ? nullptr : &*found;
 }
 
+bool Presses::IsHarmless(const Target* one) {
+  return one && one->widget && one->widget->Field<bool>("harmless");
+}
+
 bool Presses::IsSame(const Target* a, const Target* b) {
   return a && b ? a->id == b->id && a->label == b->label : a == b;
 }
@@ -194,7 +203,7 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   const Meant meant = FindMeant(at);
   touches_[touch] = {nullptr, meant.shift, meant.counts};
   if (!meant.counts) {
-    ignored_ = {.at = at, .time = now_};
+    Ignore(at);
     return meant;
   }
   XNode* over = meant.widget ? Engine::Get<TouchRouter>().Find(at) : nullptr;
@@ -204,7 +213,7 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   // Something has come under a finger that taps on.
   const Target* tapped = last_.meant ? snapshots_.back().Find(last_.meant->id) : nullptr;
   const bool is_over = tapped && tapped->widget != meant.widget && tapped->at.Contains(at);
-  if (is_over && IsRepeated(at) && now_ < last_.time + kReaction) ignored_ = {.at = at, .time = now_};
+  if (is_over && IsRepeated(at) && now_ < last_.time + kReaction) Ignore(at);
   last_ = Describe(meant, at);
   if (last_.taps_on) tapped_on_ = now_;
   if (last_.meant)
@@ -213,9 +222,13 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   return meant;
 }
 
+void Presses::Ignore(Point at) {
+  ignored_ = {.at = at, .time = now_, .pays = last_.pays || last_.is_harmless || !IsNear(at, last_.at)};
+}
+
 Presses::Press Presses::Describe(const Meant& meant, Point at) const {
   constexpr double kSlowest = 1.2;
-  Press press{.at = at, .time = now_};
+  Press press{.at = at, .time = now_, .last_id = last_id_, .pays = last_.pays && IsNear(at, last_.at)};
   const Snapshot &now = snapshots_.back(), &before = snapshots_.front();
   const Target* pressed = now.Find(meant.widget.get());
   const double beat = now_ - last_.time;
@@ -224,14 +237,17 @@ Presses::Press Presses::Describe(const Meant& meant, Point at) const {
   if (!pressed) return press;
   press.meant = *pressed;
   press.meant->corner = pressed->corner - meant.shift;  // the next press will be at the old place
+  press.is_harmless = IsHarmless(pressed);
   press.choice = now.GetChoice(*pressed);
   press.window = now.GetWindow(*pressed).id;
   if (!before.Find(press.window)) return press;
   press.taps_on = IsNear(at, ignored_.at) && now_ < std::max(ignored_.time, tapped_on_) + kReaction;
   const Target *stood = FindAt(before, at), *was = before.Find(pressed->id);
-  // By a button of a window that has closed since.
   const bool was_covered = stood && was && was->at.Contains(at) && !now.Find(stood->id);
-  press.is_unread = press.taps_on || was_covered || !IsSame(was, pressed);
+  // By a press elsewhere that has opened or closed a window, or turned its pages.
+  const bool is_expected = (last_.is_harmless || press.window > last_.last_id) && beat < 2 * kReaction &&
+                           !pressed->at.Contains(last_.at);
+  press.is_unread = !is_expected && (was_covered || !IsSame(was, pressed));
   return press;
 }
 

@@ -7,7 +7,7 @@
 // Snapshots of all widgets that can be pressed are taken ten times a second, and before and after each press. Features have to help only
 // here: Expect() what the player scrolls to or waits for, Meaning for widgets that are reused for other data, Node::SetMeaning for a
 // button that comes to ask or cost something else, the field "passed" of an announcement, which is called when a press goes to what it
-// covers, and the field "moves" of a button that moves with the scene.
+// covers, the field "moves" of a button that moves with the scene, and "harmless" of what only closes a window or turns its pages.
 #pragma once
 #include <deque>
 #include <functional>
@@ -49,13 +49,20 @@ class Presses {
   // The current press repeats the last one, faster than anybody can read what has changed.
   bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReaction; }
   // The current press repeats an ignored one: the player hasn't paused since, and can't have read what is at that place now. Requests that
-  // take something from him check this first, as UpgradeLine::Do and dialogs do. `longest`: seconds after which he must have noticed it.
+  // take something from him check this first, as UpgradeLine::Do and dialogs do. `longest`: seconds after which he must have noticed it, for
+  // what he can get again, such as material; pieces and answers to a question need a pause.
+  static constexpr double kNoticed = 1;
   bool IsTappingOn(double longest = -kLongAgo) const {
     return last_.taps_on && now_ < last_.time + kReaction && now_ < ignored_.time + longest;
   }
-  // The same, or the press is for a widget that has just appeared or changed in a window that was open before, too recently to be read.
-  // Requests that take money check this, as Cost::Send does.
-  bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReaction; }
+  // The same, or the press is for what has just appeared or changed in a window that was open before, or was covered by another one. Only
+  // what the player has opened by a tab or uncovered may be known. Requests that take money check this, as Cost::Send does. Who has pressed
+  // there for something free must pause before he pays.
+  bool IsDoubtful(double longest = kNoticed) const {
+    return (ignored_.pays ? IsTappingOn(longest) : IsTappingOn()) ||
+           (last_.is_unread && now_ < last_.time + kReaction);
+  }
+  void Pay() { last_.pays = true; }        // the current press does, or gets the first of what is sold there
   void Wait();                             // for tests: the next press counts at once
   std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
 
@@ -109,9 +116,12 @@ class Presses {
     std::optional<Target> meant{};  // none: the scene
     std::string choice{};
     int window = 0;                // id of the window around it
+    int last_id = 0;               // windows with a higher one have appeared since
     double changed_at = kLongAgo;  // when it has changed what is at that place
-    bool is_unread = false, taps_on = false;
+    bool taps_on = false, is_unread = false, is_harmless = false;
     bool acts_on_other = false;  // the choice has changed since
+    // Or one before it at that place did. An ignored one also if the last press was elsewhere, or only closed a window there.
+    bool pays = false;
   };
   struct Around;
 
@@ -124,8 +134,10 @@ class Presses {
   bool IsOpenedByPlayer(size_t snapshot, Point at) const;
   bool IsKnown(const Target& one) const;
   const Target* FindAt(const Snapshot& snapshot, Point at) const;
+  static bool IsHarmless(const Target* one);
   static bool IsSame(const Target* a, const Target* b);
   Press Describe(const Meant& meant, Point at) const;
+  void Ignore(Point at);
 
   void TakeSnapshot();
   void Add(XNode& node, Around around, Snapshot& snapshot);

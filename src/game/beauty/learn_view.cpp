@@ -17,7 +17,7 @@ class BeautyLearnView : public DetailView {
       for (const Cost::Part& part : price.parts)
         if (!part.IsEnough()) missing += (missing.empty() ? "" : "和") + part.GetName();
       if (missing != price.GetMissing()) return ErrorRemind(L("Equip.Lack", {missing}));  // several
-      price.Send([this] { BeautyCC::Instance->SendLearn(Get("id"), Get("index")); });
+      price.Send([this] { BeautyCC::Instance->SendLearn(Get("id"), Get("index")); }, Get("index"));
     }
     bool CanSelect() const override { return false; }
     void OnFlush() override {

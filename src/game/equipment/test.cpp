@@ -121,7 +121,7 @@ TEST_F(StrengthTest, ADoubleTapDoesNotGoOnWithDiamonds) {
   const Node strengthen = g.N("btnDo");
   Engine::Get<Presses>().Wait();
   g.Tap(strengthen);
-  for (int i = 0; i < 4; ++i) g.Advance(0.4), g.Tap(strengthen);
+  for (int i = 0; i < 3; ++i) g.Advance(0.4), g.Tap(strengthen);
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labLevel"), "+1");
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 1000);

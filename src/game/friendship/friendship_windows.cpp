@@ -93,7 +93,8 @@ class FriendshipGiveView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
-      Click("btnGive", [this] { GetCost().Send([this] { FriendshipCC::Instance->SendGive(index); }); });
+      Click("btnGive",
+            [this] { GetCost().Send([this] { FriendshipCC::Instance->SendGive(index); }, index); });
     }
     Cost GetCost() const { return Cost::OfDiamonds(data["needZs"]); }
     void OnFlush() override {

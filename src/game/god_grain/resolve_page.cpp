@@ -1,4 +1,6 @@
 // Melts spare grains into the material for others.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/exchange/api.h"
 #include "game/god_grain/god_grain_cc.h"
@@ -74,6 +76,7 @@ class GodGrainResolvePage : public SubView {
   }
 
   void OnClickDo() {
+    if (Engine::Get<Presses>().IsTappingOn()) return;  // pieces are ticked without him, and he taps on
     std::vector<Series> chosen;
     for (const ItemPtr& grain : GetTicked()) chosen.push_back(grain->series);
     if (chosen.empty()) return ErrorRemind(L("Recycle.Tip1"));

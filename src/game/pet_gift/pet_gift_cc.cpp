@@ -26,7 +26,8 @@ void PetGiftCC::OnCut(int state) {
 }
 
 void PetGiftCC::Buy(int kind, int index) {
-  Cost::OfDiamonds(GetPrice(GetTypeCfg(kind)[index])).Send([=] { SendProto(PetCmd::kBuyGift, kind, index); });
+  Cost::OfDiamonds(GetPrice(GetTypeCfg(kind)[index]))
+      .Send([=] { SendProto(PetCmd::kBuyGift, kind, index); }, index);
 }
 
 bool PetGiftCC::CanPay(const Value& gift) { return GetPrice(gift) <= RoleData::Instance->GetAllDiamond(); }

@@ -65,7 +65,7 @@ class PrayView : public ActWindow5 {
     return next && Cost(next["consume"][1]).IsEnough();
   }
   void OnClickDo(int kind) {
-    Cost(cc_->GetNext(kind)["consume"][1]).Send([this, kind] { cc_->SendPray(kind); });
+    Cost(cc_->GetNext(kind)["consume"][1]).Send([this, kind] { cc_->SendPray(kind); }, kind);
   }
 
   void OnUpdate() {

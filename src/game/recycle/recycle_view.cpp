@@ -1,5 +1,7 @@
 // The bag's page for melting, and the window of its settings.
 #include "core/process.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/widgets/check_box.h"
 #include "game/nobility/api.h"
 #include "game/recycle/melting.h"
@@ -64,6 +66,7 @@ class RecyclePage : public SubView {
   }
 
   void OnClickDo() {
+    if (Engine::Get<Presses>().IsTappingOn()) return;  // pieces are ticked without him, and he taps on
     constexpr double kNoticed = 0.5;
     std::vector<Series> chosen;
     // Not the loot that has just come in.

@@ -88,6 +88,17 @@ TEST_F(RecycleTest, LootThatHasJustComeInIsKept) {
   EXPECT_FALSE(bag.GetItem(kStaff));
 }
 
+TEST_F(RecycleTest, MeltsNothingWhileThePlayerTapsOn) {
+  Add(kSword);
+  g.Open("Bag#Recycle");
+  g.Advance(1);
+  const Node melt = g.N("btnDo").SetMeaning(1);  // until now something else was there
+  for (int i = 0; i < 5; ++i) g.Tap(melt), g.Advance(0.3);
+  EXPECT_TRUE(bag.GetItem(kSword));
+  g.Press(melt);
+  EXPECT_FALSE(bag.GetItem(kSword));
+}
+
 TEST_F(RecycleTest, MaterialForFusingWornPiecesIsNotTicked) {
   const ItemPtr worn = EquipData::Instance->GetEquipDataBySolt(0);
   Add(kSword);

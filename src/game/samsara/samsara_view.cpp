@@ -1,5 +1,7 @@
 // The window of reincarnation: the level with the pieces that are worn, their stars, and the enchantment of their slots. Two
 // pages of it belong to golden equipment.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/samsara/qianghua_cc.h"
 #include "game/samsara/samsara_cc.h"
 #include "ui/api.h"
@@ -93,6 +95,7 @@ class SamsaraCommonPage : public LinePage {
   void OnClickExchange() {
     const std::string lack = cc_->GetExchangeLack();
     if (!lack.empty()) return ErrorRemind(lack);
+    if (Engine::Get<Presses>().IsTappingOn()) return;  // levels don't come back
     Cost(Cost::FirstOf(SamsaraCC::GetExchangeCfg()["consume"])).Send([this] { cc_->SendExchange(); });
   }
 

@@ -376,8 +376,10 @@ class ShenLianBuyWin : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
-      Click("btnBuy",
-            [this] { Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }); });
+      Click("btnBuy", [this] {
+        Cost(data["price"])
+            .Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }, data["id"].Int());
+      });
     }
     void OnFlush() override {
       const int item_id = int(data["item"].Int());

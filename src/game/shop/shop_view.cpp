@@ -165,7 +165,8 @@ class ShopBagPage : public SubView {
       ShopBaseRender::CreateChildCallBack();
       cell->SetEventEnabled(true);  // opens the tip of the item, as the page doesn't describe it
       Click("btnBuy", [this] {
-        Cost(data["price"][1]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); });
+        Cost(data["price"][1])
+            .Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }, data["id"].Int());
       });
     }
     Node CreateSelectEffect() override { return {}; }

@@ -94,6 +94,19 @@ TEST_F(Shop, SellsALineOneAfterAnother) {
   EXPECT_FALSE(Sells(SHOP_TYPE::YB, 40026));  // that was the last
 }
 
+// The number is 1 again, so the first tap meets another price.
+TEST_F(Shop, OneMoreAfterSeveralTakesTwoTaps) {
+  g.UseRealm().SetAttr(ACTOR_DIAMOND, 10000);
+  g.Open("Shop#ZS");
+  g.Click("btn_plus");
+  g.Click("btn_OK");
+  for (int sent : {1, 2}) {
+    g.Advance(0.4);
+    g.Tap(g.N("btn_OK"));
+    EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), sent);
+  }
+}
+
 // They are selected once the first ones are sold out, and cost far more.
 TEST_F(Shop, ADoubleTapDoesNotBuyTheNextGoods) {
   g.UseRealm().SetAttr(ACTOR_BIND_GOLD, 1000000);

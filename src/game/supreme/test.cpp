@@ -33,6 +33,10 @@ TEST_F(SupremeTest, PiecesAreExchangedWornAndMadeBetter) {
   g.Press("btnDo");
   ASSERT_TRUE(Feature::IsOpenByDef("Supreme#Exchange"));
   g.Press(g.Row("phList", 3));
+  g.Advance(1);
+  const Node exchange = g.N("btnDo").SetMeaning(1);  // until now something else was there
+  for (int i = 0; i < 8; ++i) g.Tap(exchange), g.Advance(0.3);
+  EXPECT_EQ(g.Count(11763), 0) << "a piece is only given away after a pause";
   g.Press("btnDo");
   EXPECT_EQ(g.Count(11763), 1);
   EXPECT_EQ(g.Count(11852), 20);

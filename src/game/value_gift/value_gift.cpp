@@ -97,9 +97,8 @@ class ValuePage : public SubView {
       const auto vo = ValueGiftCC::Instance->GetVo(index);
       if (!vo.reduce) return ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Draw);
       if (vo.flag || vo.reduce != shown) return;  // the button still reads "draw"
-      Cost::OfDiamonds(data["needZx"].Int() - vo.reduce).Send([this] {
-        ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Buy);
-      });
+      Cost::OfDiamonds(data["needZx"].Int() - vo.reduce)
+          .Send([this] { ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Buy); }, index);
     }
 
     Own<ItemListView> awards;

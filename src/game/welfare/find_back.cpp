@@ -63,7 +63,7 @@ class FindBackCC : public BaseProtocol {
 
   void FindBack(Kind kind, int id, const Value& price) {  // 0: all activities
     if (kind == Gold && !Cost(price).IsEnough()) return ErrorRemind(L("Welfare.Tip2"));
-    Cost(price).Send([=, this] { SendProto(WelfareCmd::kFindBack, kind, id); });
+    Cost(price).Send([=, this] { SendProto(WelfareCmd::kFindBack, kind, id); }, id);
   }
 
  private:

@@ -1,6 +1,8 @@
 // The window of the primordial spirit: its positions and stages, and the upgrades of its pieces. The worn pieces are a page of the role's
 // window, and of another player's.
+#include "engine/engine.h"
 #include "engine/scene/on_screen.h"
+#include "engine/scene/presses.h"
 #include "game/role/api.h"
 #include "game/yuanshen/yuanshen_cc.h"
 #include "ui/api.h"
@@ -141,6 +143,7 @@ class YuanShenCommonPage : public SubView {
   void OnClickExchange() {
     const auto [cfg, need, lack] = cc_->GetExchange();
     if (!lack.empty()) return ErrorRemind(lack);
+    if (Engine::Get<Presses>().IsTappingOn()) return;  // levels don't come back
     Cost(cfg["consume"]).Send([this] { cc_->SendExp(); });
   }
 

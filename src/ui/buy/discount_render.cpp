@@ -6,7 +6,7 @@
 
 void DiscountRender::CreateChildCallBack() {
   cell_ = CreateItemCell("phItem");
-  Click("btnDo", [this] { GetCost().Send([this] { DoSend(); }); });
+  Click("btnDo", [this] { GetCost().Send([this] { DoSend(); }, GetGoods()); });
 }
 
 // The discounted price in tenths of the full one, rounded to halves: "7.5折".

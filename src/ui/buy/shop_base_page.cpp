@@ -142,9 +142,10 @@ void ShopBasePage::OnClickBuy(int64_t count) {
 }
 
 void ShopBasePage::Buy(int64_t count, void send(int64_t goods, int64_t count)) {
-  const std::pair chosen{curCfg["id"].Int(), count};
-  // After a purchase the number is 1 again, and other goods may be selected.
-  if (chosen != bought_ && Engine::Get<Presses>().IsDoubleTap()) return;
-  bought_ = chosen;
-  Cost(GetPriceOf(count, GetPrice())).Send([=, goods = chosen.first] { send(goods, count); });
+  const int64_t goods = curCfg["id"].Int();
+  const auto& presses = Engine::Get<Presses>();
+  // After the last purchase other goods may have been selected.
+  if (bought_ && goods != bought_ && (presses.IsDoubleTap() || presses.IsTappingOn())) return;
+  bought_ = goods;
+  Cost(GetPriceOf(count, GetPrice())).Send([=] { send(goods, count); });
 }

@@ -56,7 +56,7 @@ class ShopBasePage : public SubView {
   virtual int64_t GetMaxBuyNum() const;
   virtual void OnClickBuy(int64_t count);
   bool IsEnough(int64_t count) const;  // of the money
-  // Buys `count` of the selected goods by send(goods, count). A double tap doesn't buy twice.
+  // Buys `count` of the selected goods by send(goods, count). Who taps on doesn't buy the next ones.
   void Buy(int64_t count, void send(int64_t goods, int64_t count));
 
   const int pageType;  // SHOP_TYPE
@@ -69,7 +69,7 @@ class ShopBasePage : public SubView {
   int64_t GetMoney() const;
 
   const Grid grid_;
-  std::pair<int64_t, int64_t> bought_;  // goods and number of the last purchase
+  int64_t bought_ = 0;  // the goods of the last purchase
   Own<GridScroll> goodsGrid_;
   Own<ItemCell> cell_;
   Own<BuyCount> buy_count_;

@@ -1,5 +1,7 @@
 #include "ui/cost/cost.h"
 
+#include <map>
+
 #include "core/common_const.h"
 #include "core/global_func.h"
 #include "core/language.h"
@@ -129,27 +131,38 @@ void Cost::OfferMissing() const {
 }
 
 namespace {
-struct LastPrice {
-  std::string text;
-  GameNet::Request request, refresh;
+struct LastPurchase {
+  std::string price;                                                     // of the last press
+  int64_t goods = 0;                                                     // last paid for
+  std::map<std::pair<std::string, int64_t>, GameNet::Request> requests;  // by price and goods
+  GameNet::Request refresh;
 };
 }  // namespace
 
-void Cost::Send(const std::function<void()>& send) const {
+void Cost::Send(const std::function<void()>& send, int64_t goods) const {
   if (LacksDiamonds()) return OfferMissing();
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
-  auto& last = Engine::Get<LastPrice>();
-  const std::string price = GetPrice(false), before = std::exchange(last.text, price);
-  if (last.refresh.IsOpen() || (last.request.IsOpen() && price == before)) return;
-  // The player can't have read a price that has just appeared or changed, nor another one under a double tap.
-  const Presses& presses = Engine::Get<Presses>();
-  const bool takes_money = !std::ranges::all_of(parts, &Part::IsMaterial);
-  if (takes_money && presses.HasChanged()) return;
-  const bool is_diamonds = std::ranges::any_of(parts, &Part::IsDiamonds);
-  if (is_diamonds && price != before && presses.IsDoubleTap()) return;
-  last.request.Watch(send);
+  auto& last = Engine::Get<LastPurchase>();
+  const std::string price = GetPrice(false), before = std::exchange(last.price, price);
+  std::erase_if(last.requests, [](const auto& one) { return !one.second.IsOpen(); });
+  const bool is_due = std::ranges::any_of(last.requests, [&](const auto& one) {
+    const auto& [paid, other] = one.first;
+    return paid == price && (other == goods || !other || !goods);
+  });
+  if (last.refresh.IsOpen() || is_due) return;
+  // The player can't have read another price under a double tap, nor what has just appeared or come to the place of other goods.
+  Presses& presses = Engine::Get<Presses>();
+  const bool takes_money = !std::ranges::all_of(parts, &Part::IsMaterial),
+             is_more = goods && goods == last.goods,
+             is_unread = presses.IsDoubtful(is_more ? 0 : Presses::kNoticed) ||
+                         (price != before && presses.IsDoubleTap());
+  if (takes_money && is_unread) return;
+  const bool is_free = std::ranges::all_of(parts, [](const Part& part) { return !part.need; });
+  last.goods = is_free ? 0 : goods;
+  presses.Pay();
+  last.requests[{price, goods}].Watch(send);
 }
 
 void Cost::SendRefresh(const std::function<void()>& refresh) {
-  Engine::Get<LastPrice>().refresh.Watch(refresh);
+  Engine::Get<LastPurchase>().refresh.Watch(refresh);
 }

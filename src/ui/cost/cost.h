@@ -40,9 +40,11 @@ class Cost {
   std::string GetPrice(bool colored = true) const;
 
   // Calls `send`, or tells the player what is missing, and offers to recharge if that is diamonds. Ignores presses for the same price until
-  // the server has answered, and a double tap that would pay diamonds for something else. Only the page knows when it shows another price:
-  // the button needs Node::SetMeaning then. Upgrades use UpgradeLine instead.
-  void Send(const std::function<void()>& send) const;
+  // the server has answered, and those that would pay money for what he can't have read yet, such as another price under a double tap. Only
+  // the page knows when it shows another price: the button needs Node::SetMeaning then. Upgrades use UpgradeLine instead.
+  // `goods`: the number of what is bought, where others beside it may cost the same. A press on these counts before the answer, too, and who
+  // buys more of the same needn't pause.
+  void Send(const std::function<void()>& send, int64_t goods = 0) const;
   // A request that brings other prices, or other goods to the places by which the server knows them: Send ignores presses until its answer.
   static void SendRefresh(const std::function<void()>& refresh);
 

@@ -128,20 +128,20 @@ void UpgradeLine::Send(const Upgrade& up, bool buys) {
 bool UpgradeLine::IsRead(const Upgrade& up, bool buys) {
   // After an activation the same button may pay for the first star.
   const bool is_same_kind = (config_.raises ? up.level > 2 : up.MakesMaterial()) && (bought_ || !buys);
+  const bool is_for_good =
+      !config_.raises && !up.MakesMaterial();  // it takes a piece, or replaces attributes
   const auto& presses = Engine::Get<Presses>();
-  const bool is_paid = buys || std::ranges::any_of(Cost(up.price).parts, &Cost::Part::IsDiamonds);
-  constexpr double kNoticed = 1;  // seconds; who still taps on then wants it, unless it costs diamonds
-  if (!is_same_kind && (config_.raises && !is_paid ? presses.IsTappingOn(kNoticed) : presses.IsTappingOn()))
+  if (!is_same_kind && (is_for_good ? presses.IsTappingOn() : presses.IsTappingOn(Presses::kNoticed)))
     return false;
   bought_ = buys;
   return true;
 }
 
 bool UpgradeLine::IsRepeated(const Upgrade& up) {
-  constexpr double kNoticed = 1;  // seconds
   if (config_.raises || !up.to || up.MakesMaterial()) return false;
   const std::array<int, 4> made{up.slot, up.row, up.level, int(up.to->item_id)};
-  if (made == made_ && (Engine::Get<Presses>().IsDoubleTap() || NOW_TIME < made_at_ + kNoticed)) return true;
+  if (made == made_ && (Engine::Get<Presses>().IsDoubleTap() || NOW_TIME < made_at_ + Presses::kNoticed))
+    return true;
   made_ = made;
   made_at_ = NOW_TIME;
   return false;

@@ -83,8 +83,8 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   // those that go on after something else has come to their place.
   void Do(const Upgrade& up, bool diamonds);
 
-  // False if the player taps on, unless the press only raises further what he was raising, and takes no diamonds that the last one didn't.
-  // `buys`: diamonds pay for missing material. Do checks it itself.
+  // False if the player taps on: for a second, or until he pauses where a piece or its attributes would be lost. But he may always go on
+  // raising the same, if that takes no diamonds that the last press didn't. `buys`: diamonds pay for missing material. Do checks it itself.
   bool IsRead(const Upgrade& up, bool buys);
 
   // For a first piece that the same request puts on, perhaps a while after the press: when it has flown to its place.

@@ -1,5 +1,7 @@
 #include "ui/equip/upgrade_panel.h"
 
+#include <bit>
+
 #include "core/format.h"
 #include "core/global_func.h"
 #include "core/language.h"
@@ -375,6 +377,9 @@ void UpgradePanel::ShowPieces() {
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
 }
 
+// Who has allowed diamonds wants to go on while the price rises step by step, but not pay twice what he has read.
+static int GetScale(int64_t diamonds) { return std::bit_width(uint64_t(diamonds)); }
+
 void UpgradePanel::ShowPrice() {
   const bool top = chosen_->IsTop();
   if (page_->Has("labCount")) {
@@ -387,7 +392,7 @@ void UpgradePanel::ShowPrice() {
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond")) {
     const int64_t diamonds = price.GetDiamonds(chosen_->diamonds).value_or(0);
-    page_->N("btnDo").SetMeaning(buys_ ? diamonds : 0);
+    page_->N("btnDo").SetMeaning(buys_ ? GetScale(diamonds) : 0);
     const auto color = GlobalFunc::GetColorStr(diamonds <= RoleApi::GetAllDiamond());
     page_->N("richDiamond")
         .SetVisible(sells && !top)

@@ -41,7 +41,7 @@ struct RenderLayout : XLayout, Meaning {
     if (render->IsHarmless()) return "harmless";
     const Value subject = GetSubject(render->GetData());
     if (subject.GetKind() != Value::Kind::Record || subject.As<ItemDataWrapper>()) return NameOf(subject);
-    static const std::regex kCounts("[0-9.]+(万|亿)?(?=/|:|秒)|:[0-9]+");  // counts and times, which change
+    static const std::regex kCounts("[0-9.]+(万|亿)?(?=/|:|秒| 次)|:[0-9]+");  // counts and times, which change
     std::string words;
     AddWords(*this, words);
     return std::regex_replace(words, kCounts, "");

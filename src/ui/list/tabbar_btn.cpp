@@ -16,6 +16,7 @@ void TabbarBtn::Create(const std::string& normal, const std::string& selected, b
   setContentWH(size.width, size.height);
   setAnchorPoint(0, 0);
   setTouchEnabled(true);
+  Field<bool>("harmless") = true;
   img_normal->setPosition(middle + GetNormalOffset());
   img_select->setPosition(middle + GetSelectOffset());
   img_select->setVisible(false);

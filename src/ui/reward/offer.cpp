@@ -144,7 +144,7 @@ void Offer::Press(int row, const Node& button) {
   }
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
   if (state != NOT) return;
-  if (Engine::Get<Presses>().IsTappingOn()) return;  // until now there was a free award
+  if (!config_.cost && Engine::Get<Presses>().IsTappingOn()) return;  // until now there was a free award
   if (config_.price) return Pay(row);
   if (config_.cost) return Buy(row, button);
   if (!LeadOn(row, button)) Chongzhi::GoToRechargeView(false, "", !config_.is_first);
@@ -161,7 +161,9 @@ bool Offer::LeadOn(int row, const Node& button) const {
 void Offer::Buy(int row, const Node& button) {
   const Cost cost(config_.cost(row));
   if (!cost.IsEnough() && !cost.LacksDiamonds() && LeadOn(row, button)) return;
-  cost.Send([&] { config_.claim(row); });
+  const size_t goods = std::hash<std::string>()(
+      GetTitle(row) + std::to_string(row));  // the next pack takes the row of the sold one
+  cost.Send([&] { config_.claim(row); }, int64_t(goods));
 }
 
 void Offer::Mute(int row, bool on) {

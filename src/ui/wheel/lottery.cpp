@@ -63,7 +63,7 @@ void Lottery::Draw(bool is_pressed) {
   if (IsBusy()) return;
   if (const std::string text = GetRefusal(); !text.empty()) return ErrorRemind(text);
   if (!HasDraw()) return config_.lack ? config_.lack() : Cost(config_.cost()).OfferMissing();
-  if (is_pressed && config_.cost && Engine::Get<Presses>().IsTappingOn()) return;
+  if (is_pressed && config_.cost && Engine::Get<Presses>().IsTappingOn(Presses::kNoticed)) return;
   KeepMarks();
   due_.Watch(config_.draw);
 }

@@ -59,11 +59,28 @@ TEST(Cost, IsPaidOnceUntilTheServerHasAnswered) {
   };
   g.is_slow = true;
   pay(100), pay(100), pay(50), pay(50), pay(100);
-  EXPECT_EQ(paid, "100 50 100 ");
+  EXPECT_EQ(paid, "100 50 ");
   g.is_slow = false;
   g.Advance(0.1);
   pay(100);
-  EXPECT_EQ(paid, "100 50 100 100 ");
+  EXPECT_EQ(paid, "100 50 100 ");
+}
+
+TEST(Cost, IsPaidForOtherGoodsBeforeTheAnswer) {
+  Game g;
+  g.Role(ACTOR_DIAMOND, 1000);
+  std::string bought;
+  g.is_slow = true;
+  for (int goods : {1, 1, 2, 1, 2, 0}) {  // 0: it may be one of them
+    g.Advance(0.8);
+    Cost::OfDiamonds(20).Send(
+        [&] {
+          bought += std::to_string(goods) + " ";
+          CSEquipInsetInfoReq().EncodeAndSend();
+        },
+        goods);
+  }
+  EXPECT_EQ(bought, "1 2 ");
 }
 
 // Windows show the sum of both kinds of diamonds.

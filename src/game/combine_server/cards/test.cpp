@@ -126,6 +126,12 @@ TEST_F(CombineServerCards, WishesAreLimited) {
   Give(player, Item(3202, 100));
   g.Advance(1);
   g.Open("CombineServer#MakeWish");
+  const int64_t tokens = g.Count(3202);
+  g.is_slow = true;
+  for (int award : {1, 2}) g.Click(g.Row("phList", award)["btnDo"]);
+  g.is_slow = false;
+  g.Advance(0.5);
+  EXPECT_EQ(g.Count(3202), tokens - 2) << "two awards of the same price";
   for (int wish = 0; wish < 3; ++wish) g.Press(g.Row("phList", 6)["btnDo"]);
   EXPECT_TRUE(g.Row("phList", 6)["imgDone"].IsVisible());
   player.Pay(30, 0);
