@@ -478,6 +478,8 @@ Value::PairRange::Iterator& Value::PairRange::Iterator::operator++() {
 Value::PairRange::Iterator Value::PairRange::begin() const { return ++Iterator{table_, SIZE_MAX, {}}; }
 Value::PairRange::Iterator Value::PairRange::end() const { return {Value(), SIZE_MAX, {}}; }
 
+bool Value::IsLoaded() const { return kind_ == Kind::Table && table_->loaded; }
+
 void Value::MarkLoaded() {
   std::vector<Table*> open;
   auto mark = [&](const Value& value) {

@@ -130,6 +130,7 @@ class Value {
 
   // Tables that were loaded from data remember what is written into them, so that a restart finds them as they were.
   void MarkLoaded();                              // with everything in it
+  bool IsLoaded() const;
   void SetLoaded(const Value& key, Value value);  // an entry from data, which UndoWrites keeps
   static void UndoWrites();
   static void ForgetWrites();  // of tables without other references

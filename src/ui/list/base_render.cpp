@@ -13,8 +13,10 @@
 namespace {
 constexpr int kSelectZ = 999;
 
-// The first value of a row identifies it, as lists create their rows anew for each update.
+// The first value of a row identifies it, as lists create their rows anew for each update. Those of the game's tables have an id, and their
+// columns in any order.
 Value GetSubject(const Value& data) {
+  if (data.IsLoaded() && data["id"]) return data["id"];
   for (auto [key, value] : data.Pairs()) return GetSubject(value);
   return data;
 }

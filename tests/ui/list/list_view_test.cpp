@@ -92,6 +92,25 @@ TEST_F(ListViewTest, ShowsItsRowsAndTellsWhichOneIsChosen) {
   EXPECT_EQ(list->GetCount(), 0);
 }
 
+TEST_F(ListViewTest, APressIsForTheRowThatWasThere) {
+  auto show = [this](const std::string& names) {
+    Value rows = Value::NewTable();
+    for (char name : names)
+      rows.Push({{"bind", 1}, {"id", std::string(1, name)}, {"name", std::string(1, name)}});
+    rows.MarkLoaded();
+    list->SetDataList(rows);
+  };
+  page->MakeList();
+  list->SetFollowsRows(true);
+  show("abc");
+  const Node second = Row(2);
+  g.Advance(1);
+  show("bc");
+  g.Advance(0.2);
+  g.Tap(second);
+  EXPECT_EQ(page->told, "1b ");
+}
+
 TEST_F(ListViewTest, DrawsOnlyRowsNearTheView) {
   page->MakeList();
   page->ShowNames(std::string(1000, 'a'));
