@@ -200,6 +200,10 @@ bool Presses::IsSame(const Target* a, const Target* b) {
 // --- input ---
 
 Presses::Meant Presses::Begin(int touch, Point at) {
+  const Target* there = FindAt(snapshots_.back(), at);
+  const bool is_there = IsNear(at, series_.at) || (there && there == FindAt(snapshots_.back(), series_.at));
+  if (!is_there || now_ >= series_.time + kNoticed) ++series_.number;
+  series_.at = at, series_.time = now_;
   const Meant meant = FindMeant(at);
   touches_[touch] = {nullptr, meant.shift, meant.counts};
   if (!meant.counts) {
@@ -304,7 +308,7 @@ bool Presses::IsReady(const XNode& button) const {
 void Presses::Wait() {
   snapshots_.clear();
   next_snapshot_ = now_;
-  last_.time = last_.changed_at = ignored_.time = tapped_on_ = kLongAgo;
+  last_.time = last_.changed_at = ignored_.time = tapped_on_ = series_.time = kLongAgo;
 }
 
 // --- snapshots ---

@@ -62,7 +62,11 @@ class Presses {
     return (ignored_.pays ? IsTappingOn(longest) : IsTappingOn()) ||
            (last_.is_unread && now_ < last_.time + kReaction);
   }
-  void Pay() { last_.pays = true; }        // the current press does, or gets the first of what is sold there
+  void Pay() { last_.pays = true; }  // the current press does, or gets the first of what is sold there
+  // For what comes by itself to the place where the player presses, such as the next goods of a shop. He has noticed that change once he has
+  // pressed elsewhere, or paused for a second.
+  int TellChange() { return series_.time = now_, series_.number; }
+  bool HasNoticed(int change) const { return change != series_.number; }
   void Wait();                             // for tests: the next press counts at once
   std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
 
@@ -154,4 +158,9 @@ class Presses {
   Press last_;                    // that counted
   Press ignored_;                 // the last one
   double tapped_on_ = kLongAgo;   // when a press has last repeated it
+  struct {
+    Point at;                // of its last press
+    double time = kLongAgo;  // of that, or of a change since
+    int number = 0;
+  } series_;  // of presses on one button, counted or ignored
 };

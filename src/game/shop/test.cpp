@@ -109,18 +109,28 @@ TEST_F(Shop, OneMoreAfterSeveralTakesTwoTaps) {
 
 // They are selected once the first ones are sold out, and cost far more.
 TEST_F(Shop, ADoubleTapDoesNotBuyTheNextGoods) {
-  g.UseRealm().SetAttr(ACTOR_BIND_GOLD, 1000000);
+  g.UseRealm().SetAttr(ACTOR_BIND_GOLD, 1e8);
   g.Open("Shop#YB");
-  for (double answered_after : {0.1, 0.7}) {
+  for (auto [answered_after, beat] : {std::pair(0.1, 0.4), {0.7, 0.4}, {0.1, 0.8}, {1.1, 0.4}}) {
     const int sent = g.SentCount(ProtocolIDConst::Shop, 1);
     g.is_slow = true;
     g.Click("btn_OK");
     g.Advance(answered_after);
     g.is_slow = false;
-    for (int i = 0; i < 3; ++i) g.Advance(0.4), g.Tap(g.N("btn_OK"));
+    for (int i = 0; i < 5; ++i) g.Advance(beat), g.Tap(g.N("btn_OK"));
     g.Advance(0.5);
-    EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), sent + 1) << answered_after;
+    EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), sent + 1) << answered_after << " " << beat;
   }
+}
+
+TEST_F(Shop, ChosenGoodsAreBoughtThoughAnIgnoredPressIsRepeated) {
+  g.UseRealm().SetAttr(ACTOR_DIAMOND, 10000);
+  g.Open("Shop#ZS");
+  g.Press("btn_OK");
+  g.Click(g.Row("ph_list", 3));
+  g.Click("ph_cell");
+  for (int i = 0; i < 6; ++i) g.Advance(0.4), g.Tap(g.N("btn_OK"));  // the first one closes the tip
+  EXPECT_GT(g.SentCount(ProtocolIDConst::Shop, 1), 1);
 }
 
 TEST_F(Shop, LimitsPurchasesPerDay) {

@@ -86,6 +86,7 @@ void ShopBasePage::OnUpdateAll() {
   N("grpChosen").SetVisible(!goods.Empty());
   goodsGrid_->SetDataList(goods);
   if (!chosen) goodsGrid_->JumpToTop();
+  if (before && !chosen) change_ = Engine::Get<Presses>().TellChange();
   goodsGrid_->SelectItemByIndex(std::max(chosen, 1));
 }
 
@@ -143,9 +144,6 @@ void ShopBasePage::OnClickBuy(int64_t count) {
 
 void ShopBasePage::Buy(int64_t count, void send(int64_t goods, int64_t count)) {
   const int64_t goods = curCfg["id"].Int();
-  const auto& presses = Engine::Get<Presses>();
-  // After the last purchase other goods may have been selected.
-  if (bought_ && goods != bought_ && (presses.IsDoubleTap() || presses.IsTappingOn())) return;
-  bought_ = goods;
+  if (!Engine::Get<Presses>().HasNoticed(change_)) return;  // he taps on, and hasn't chosen these goods
   Cost(GetPriceOf(count, GetPrice())).Send([=] { send(goods, count); });
 }

@@ -69,7 +69,7 @@ class ShopBasePage : public SubView {
   int64_t GetMoney() const;
 
   const Grid grid_;
-  int64_t bought_ = 0;  // the goods of the last purchase
+  int change_ = -1;  // the last goods were sold out, and others selected
   Own<GridScroll> goodsGrid_;
   Own<ItemCell> cell_;
   Own<BuyCount> buy_count_;
