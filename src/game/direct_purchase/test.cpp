@@ -42,6 +42,23 @@ TEST_F(DirectPurchaseTest, APackIsPaidForAndClaimedOnce) {
   EXPECT_EQ(Count(player, box), had + 1);
 }
 
+TEST_F(DirectPurchaseTest, WhoTapsOnAfterTheFreePackPaysNothing) {
+  int paid = 0;
+  g.Stub(Chongzhi::Recharge, [&](int, int, auto) { ++paid; });
+  g.Open("DirectPurchase");
+  const Node button = g.N("phPos1")["btnDo"];
+  g.is_slow = true;
+  g.Click(button);
+  g.Advance(1.1);
+  g.Tap(button);
+  g.is_slow = false;
+  for (int i = 0; i < 4; ++i) g.Advance(0.6), g.Tap(button);
+  EXPECT_EQ(paid, 0);
+  g.Advance(1);
+  g.Tap(button);
+  EXPECT_EQ(paid, 1);
+}
+
 TEST_F(DirectPurchaseTest, TheNextFreePackShowsAtMidnight) {
   g.Open("DirectPurchase");
   g.Press(g.N("phPos1")["btnDo"]);

@@ -126,6 +126,7 @@ static struct {
   int row = 0;
   Value awards;
   double time = 0;  // of the press
+  int change = -1;  // something else has come to its place, see Presses
 } claimed;
 
 static std::string TakeClaimed() {
@@ -144,9 +145,12 @@ void Offer::Press(int row, const Node& button) {
   }
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
   if (state != NOT) return;
-  if (!config_.cost && Engine::Get<Presses>().IsTappingOn()) return;  // until now there was a free award
-  if (config_.price) return Pay(row);
   if (config_.cost) return Buy(row, button);
+  // Until now there may have been a free award.
+  const auto& presses = Engine::Get<Presses>();
+  const bool is_noticed = !claimed.of || presses.HasNoticed(claimed.change);
+  if (presses.IsTappingOn(Presses::kNoticed) || (config_.price && !is_noticed)) return;
+  if (config_.price) return Pay(row);
   if (!LeadOn(row, button)) Chongzhi::GoToRechargeView(false, "", !config_.is_first);
 }
 
@@ -215,11 +219,12 @@ void Offer::OnChange() {
   for (int row = 1, count = config_.price ? GetCount() : 0; row <= count; ++row)
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   Flush();
-  if (!config_.done) return;
   constexpr double kAnswer = 10;  // seconds: a refused award must not be announced when its row ends
   const bool has_come = claimed.of.get() == this && (claimed.row > GetCount() || State(claimed.row) != ABLE),
              is_answer = Status::NowTime < claimed.time + kAnswer;
-  if (const std::string names = has_come ? TakeClaimed() : ""; !names.empty() && is_answer && IsDone())
-    FloatingTopRightText(Format("获得%s", {names}));
+  const std::string names = has_come ? TakeClaimed() : "";
+  if (!names.empty()) claimed.change = Engine::Get<Presses>().TellChange();
+  if (!config_.done) return;
+  if (!names.empty() && is_answer && IsDone()) FloatingTopRightText(Format("获得%s", {names}));
   CheckCondType(config_.done);
 }
