@@ -38,7 +38,7 @@ class ActivePage : public SubView {
       N("imgDone").SetVisible(got == most);
       N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
       SetBtn("btnDo", L(got < done ? "Active.Take" : "Active.Go"), true, got < done);
-      is_harmless = got < done;
+      is_free = got < done;
     }
     void Do() {
       const auto [done, got] = GetTask();

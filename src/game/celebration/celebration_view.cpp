@@ -112,7 +112,7 @@ class CelebrationSacrificePage : public CelebrationPage {
   struct Cell : RewardRow {
     void OnFlush() override {
       RewardRow::OnFlush();
-      is_harmless = false;  // it may take items
+      is_free = false;  // it may take items
       const Value quest = GetCfg();
       const auto* cc = CelebrationBaseCC::OfView(GetOffer()->GetConfig().views[0]);
       N("imgIcon").SetImage(

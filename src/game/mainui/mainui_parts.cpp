@@ -85,7 +85,7 @@ class MainuiTaskPanel::Cell : public BaseRender {
     Write("richTarget", Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
     Node(view).SetRemindFlag(Quest::IsClaimable(data));
     const auto quest = data.As<TaskInfo>();
-    is_harmless = quest && quest->task_type == int(QuestType::Main);  // the next one comes at once
+    is_free = quest && quest->task_type == int(QuestType::Main);  // the next one comes at once
     Mark();
   }
 

@@ -37,7 +37,7 @@ class ShenWeiPage : public CompoundSubPage {
               L("ShenWei.Tip6", {GlobalFunc::GetColorStr(met || done), data["progress"], data["target"]}));
       N("richAward").ParseRichText(L("ShenWei.Tip7", {data["award"]}));
       N("btnGet").SetVisible(met).SetRemindFlag(met);
-      is_harmless = met;
+      is_free = met;
       N("btnGo").SetVisible(!met && !done);
       N("imgDone").SetVisible(done);
     }

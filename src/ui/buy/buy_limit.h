@@ -1,5 +1,5 @@
-// Limits how many of an item the role can buy, as more would be of no use. The limit is set in the folder of
-// the item's feature:
+// Limits how many of an item the role can buy in the dialog for a single item (game/shop/quick_buy.cpp), as more would be of no use. Pages
+// of shops don't ask it. The limit is set in the folder of the item's feature:
 //
 //   static const BuyLimit tokens{{.is_for = [](int item_id) { return item_id == kToken; },
 //                                 .refusal = [](int64_t count) { return Points() + 10 * count > 100 ? L("Boss.Tip45") : ""; }}};

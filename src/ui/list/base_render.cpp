@@ -40,7 +40,7 @@ struct RenderLayout : XLayout, Meaning {
 
   std::string getMeaning() const override {
     if (!render) return "";
-    if (render->IsHarmless()) return "harmless";
+    if (render->IsFree()) return "free";
     const Value subject = GetSubject(render->GetData());
     if (subject.GetKind() != Value::Kind::Record || subject.As<ItemDataWrapper>()) return NameOf(subject);
     static const std::regex kCounts("[0-9.]+(万|亿)?(?=/|:|秒| 次)|:[0-9]+");  // counts and times, which change

@@ -32,7 +32,7 @@ class BaseRender : public Panel {
 
   // A press on it costs the player nothing, such as on an award. Then quick presses also count for the next such row, which moves to its
   // place.
-  bool IsHarmless() const { return is_harmless; }
+  bool IsFree() const { return is_free; }
 
   // --- for its owner ---
   XLayout* GetView() const { return view; }
@@ -82,7 +82,7 @@ class BaseRender : public Panel {
   int index = 0;  // in its list, from 1
   Ref<XLayout> view = MakeView();
   Node select_effect;
-  bool is_harmless = false;  // set in OnFlush
+  bool is_free = false;  // set in OnFlush
 
  private:
   Ref<XLayout> MakeView() const;

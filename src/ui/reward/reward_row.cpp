@@ -147,11 +147,11 @@ void RewardRow::CreateChildCallBack() {
 
 void RewardRow::OnFlush() {
   Offer* offer = GetOffer();
-  is_harmless = false;
+  is_free = false;
   if (!offer || GetRow() > offer->GetCount()) return;
   box_->Show(offer, GetRow());
-  is_harmless = offer->State(GetRow()) == ABLE && !offer->GetConfig().cost;
-  Light(is_harmless && offer->HasDot(GetRow()));
+  is_free = offer->State(GetRow()) == ABLE && !offer->GetConfig().cost;
+  Light(is_free && offer->HasDot(GetRow()));
 }
 
 // Highlights a row that can be claimed.
