@@ -45,6 +45,9 @@ TEST_F(BeastTest, ALongPriceFitsAboveTheWayToIt) {
   player.SetAttr(ACTOR_COIN_L, 0.97 * cc.GetLayerInfo(1).GetPrice()["count"].Num());
   g.Open("Pet#Beast");
   EXPECT_NE(g.Text("richCost").find("1.01万 / 1.05万"), std::string::npos) << g.Text("richCost");
+  player.SetAttr(ACTOR_COIN_L, 1e6);
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richCost").find("100万 / 1.05万"), std::string::npos) << g.Text("richCost");
 }
 
 TEST_F(BeastTest, TheNextLayerOpensOnceAllHaveGrown) {

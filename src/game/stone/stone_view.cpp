@@ -73,7 +73,7 @@ struct StonePlaceCell : BaseRender {
     if (RoleData::Instance->GetRoleCircle() < circle)
       return WordColor(COLORSTR::RED, L("Stone.NeedCircle", {circle}));
     if (price)
-      return WordColor(COLORSTR::RED, L("Stone.NeedMoney", {GlobalFunc::ConverMoney(price["count"].Int()),
+      return WordColor(COLORSTR::RED, L("Stone.NeedMoney", {GlobalFunc::ConverMoney(price["count"].Int(), 4),
                                                             BagApi::GetConsumeName(price)}));
     return WordColor(COLORSTR::GREEN, circle ? L("Stone.NeedCircle", {circle}) : L("Stone.Free"));
   }

@@ -19,6 +19,9 @@ bool IsInHead(const Cost::Part& part) {
   return !part.item["name"] && std::ranges::count(kMoney, part.item["type"].Int()) > 0;
 }
 
+// A price isn't rounded: 15000 is 1.5万.
+std::string GetExact(int64_t need) { return GlobalFunc::ConverMoney(need, 4, need % 10000 == 0); }
+
 float CountLetters(std::string_view text) {  // in widths of a Chinese one
   float count = 0;
   for (const char32_t letter : ToChars(text)) count += letter < 0x80 ? 0.55f : 1;
@@ -42,7 +45,7 @@ void CostView::SetData(const Cost& price) {
     cells_[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
     cells_[i]->SetData(part.item);
     const std::string has = IsInHead(part) ? "" : GlobalFunc::ConverMoney(part.have) + "/";
-    const std::string count = is_told ? "" : has + GlobalFunc::ConverMoney(part.need);
+    const std::string count = is_told ? "" : has + GetExact(part.need);
     cells_[i]->SetRightBottomText(count, part.IsEnough() ? kEnough : kMissing,
                                   CountLetters(count) > 4 ? 15 : 18);
   }
@@ -74,7 +77,7 @@ void CostView::SetText(const Node& words, const Cost::Part& part) {
   int decimals = 0;  // as many as needed to tell the amounts apart
   auto money = [&](int64_t amount) { return GlobalFunc::ConverMoney(amount, decimals); };
   while (decimals < 4 && part.have != part.need && money(part.have) == money(part.need)) ++decimals;
-  const std::string have = money(part.have), need = " / " + money(part.need);
+  const std::string have = money(part.have), need = " / " + GetExact(part.need);
   const std::string count = part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), have) + need
                                       : WordColor(C3b2Str(kEnough), L("Equip.Free"));
   const float above = CountLetters(name), below = CountLetters(have + need),
