@@ -91,6 +91,7 @@ class Tour {
 
   // Raises everything that these windows show.
   void RaiseAll(const std::string& only) {
+    is_raised_ = true;
     const std::set<ViewDef*> at_rest = GetOpen();
     MakeTopRole(g_, *player_, GetRoots(only));
     g_.Advance(20);  // until all notices have gone
@@ -173,11 +174,11 @@ class Tour {
       for (const Node& layout : def->view_obj->GetLayouts()) FindCovered(*layout.As(), *layout.As(), faults);
     for (const std::string& picture : Engine::Get<Art>().TakeGuesses())
       faults.push_back("no words.txt says what " + picture + " shows");
-    if (!Answers::IsEmptyAllowed(keys))
+    if (!is_raised_ && !Answers::IsEmptyAllowed(keys))
       faults.insert(faults.end(), gaps.begin(), gaps.end());
     else if (!gaps.empty())
       empty_.insert(keys);
-    else if (!empty_.contains(keys))
+    else if (!is_raised_ && !empty_.contains(keys))
       std::printf("%s has something in it now: its realm.cpp need not say AllowEmpty any more\n",
                   keys.c_str());
     Report(keys, faults);
@@ -380,6 +381,7 @@ class Tour {
   Player* player_ = nullptr;
   std::string faults_;
   std::vector<std::string> at_rest_;  // ports that are called while nothing happens
+  bool is_raised_ = false;            // by RaiseAll: some windows have nothing left to offer
   std::set<std::string> empty_;       // windows that were empty once: townsfolk may fill them later
 };
 
