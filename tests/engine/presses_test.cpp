@@ -412,6 +412,23 @@ TEST_F(PressTest, IsMeantForWhatANewWindowShowsLate) {
   EXPECT_FALSE(presses.IsDoubtful());
 }
 
+// Who taps on may have opened a window whose button lies under his finger.
+TEST_F(PressTest, ANewWindowIsNoticedElsewhereOrAfterAPause) {
+  auto icon = Place("icon", Ui(), {0, 0, 100, 100});
+  Pass(1);
+  Tap({50, 50});
+  auto window = PlaceGround(Ui(), {0, 0, 600, 600});
+  auto buy = Place("buy", window, {0, 0, 100, 100}), other = Place("other", window, {200, 0, 100, 100});
+  const auto notices = [&](double pause, Point at) {
+    Pass(pause);
+    return !Tap(at).empty() && presses.HasNoticedWindow();
+  };
+  EXPECT_FALSE(notices(0.6, {50, 50}));
+  EXPECT_FALSE(notices(0.9, {60, 50}));
+  EXPECT_TRUE(notices(0.2, {250, 50}));
+  EXPECT_TRUE(notices(1.1, {50, 50}));
+}
+
 TEST_F(PressTest, IsDoubtfulForASecondAfterAnIgnoredOne) {
   auto window = Place("window", Ui(), {0, 0, 600, 600});
   auto goods = Place("goods", window, {200, 0, 100, 100});

@@ -202,7 +202,7 @@ bool Presses::IsSame(const Target* a, const Target* b) {
 Presses::Meant Presses::Begin(int touch, Point at) {
   const Target* there = FindAt(snapshots_.back(), at);
   const bool is_there = IsNear(at, series_.at) || (there && there == FindAt(snapshots_.back(), series_.at));
-  if (!is_there || now_ >= series_.time + kNoticed) ++series_.number;
+  if (!is_there || now_ >= series_.time + kNoticed) ++series_.number, series_.last_id = last_id_;
   series_.at = at, series_.time = now_;
   const Meant meant = FindMeant(at);
   touches_[touch] = {nullptr, meant.shift, meant.counts};

@@ -67,6 +67,8 @@ class Presses {
   // pressed elsewhere, or paused for a second.
   int TellChange() { return series_.time = now_, series_.number; }
   bool HasNoticed(int change) const { return change != series_.number; }
+  // The same for the window around the pressed button. What takes real money checks this.
+  bool HasNoticedWindow() const { return last_.window <= series_.last_id; }
   void Wait();                             // for tests: the next press counts at once
   std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
 
@@ -162,5 +164,6 @@ class Presses {
     Point at;                // of its last press
     double time = kLongAgo;  // of that, or of a change since
     int number = 0;
+    int last_id = 0;  // windows with a higher one have appeared since it began
   } series_;  // of presses on one button, counted or ignored
 };

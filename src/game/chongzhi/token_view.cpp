@@ -1,4 +1,6 @@
 // The window in which tokens are bought with money.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/chongzhi/api.h"
 #include "ui/window/big_window.h"
 
@@ -11,6 +13,7 @@ class TokenView : public BigWindow {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       Click("btnDo", [this] {
+        if (!Engine::Get<Presses>().HasNoticedWindow()) return;
         Chongzhi::Recharge(int(data["charge"].Int()), int(Cfg("TokenCfg")["draw_type"].Int()), {});
       });
     }

@@ -1,4 +1,6 @@
 // Sells diamonds for money, with a bonus for the first purchase of each amount.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/chongzhi/api.h"
 #include "game/privilege/api.h"
 
@@ -38,6 +40,7 @@ class ChargePage : public SubView {
     Node CreateSelectEffect() override { return {}; }
 
     void OnClick() {
+      if (!Engine::Get<Presses>().HasNoticedWindow()) return;
       const int money = int(data["nRmb"].Int());
       if (!ChongzhiUseToken) return Chongzhi::Recharge(money, 0, {});
       ShowCommon(use_alert, Format("是否花费%d灵符兑换%d钻石！", {money, money * COMMON_CONSTS::RMB_DIAMOND}),

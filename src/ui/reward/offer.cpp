@@ -148,7 +148,7 @@ void Offer::Press(int row, const Node& button) {
   if (config_.cost) return Buy(row, button);
   // Until now there may have been a free award.
   const auto& presses = Engine::Get<Presses>();
-  const bool is_noticed = !claimed.of || presses.HasNoticed(claimed.change);
+  const bool is_noticed = presses.HasNoticedWindow() && (!claimed.of || presses.HasNoticed(claimed.change));
   if (presses.IsTappingOn(Presses::kNoticed) || (config_.price && !is_noticed)) return;
   if (config_.price) return Pay(row);
   if (!LeadOn(row, button)) Chongzhi::GoToRechargeView(false, "", !config_.is_first);
